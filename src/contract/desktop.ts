@@ -1,0 +1,100 @@
+import type { BuildSettings, StoredLanguage } from './company.ts'
+import type { DeviceTypeRecord } from './device.ts'
+import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from './driver.ts'
+import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
+
+/**
+ * Everything that the page can ask of the machine. The page reaches it over one socket, a test in its own process;
+ * each operation says what is wanted and never hands out a general power over files, commands or SQL.
+ */
+export interface Desktop {
+  deviceService: DeviceServiceOperations
+  database: DatabaseOperations
+  company: CompanyOperations
+  window: WindowOperations
+}
+
+/** The native device service: its process and its calls. No call rejects; a failed one gives the value named. */
+export interface DeviceServiceOperations {
+  /** Ends running instances and starts this build's copy. Answers what went wrong, or nothing. */
+  openSDK(): Promise<string | undefined>
+  /** Opens the device-list and vendor streams anew; they report through `DesktopEvents`. */
+  watch(): Promise<void>
+  /** False when refused or undeliverable. */
+  sendMsg(path: string, msg: Uint8Array, check: CheckSumType, half: DangleDevType): Promise<boolean>
+  /** Zero-length when the reply holds no report, nothing when the call failed. */
+  readMsg(path: string): Promise<Uint8Array | undefined>
+  sendRawFeature(path: string, msg: Uint8Array, check: CheckSumType, half: DangleDevType): Promise<boolean>
+  readRawFeature(path: string): Promise<Uint8Array | undefined>
+  setLightType(path: string, light: LightType, screenId?: number, half?: DangleDevType): Promise<boolean>
+  getMicrophoneMute(): Promise<'mute' | 'unmute' | 'unfind'>
+  toggleMicrophoneMute(): Promise<boolean>
+  watchSystemInfo(): Promise<SystemInfo | undefined>
+  /** "stop" locks the service's wireless loop; every other text releases it. */
+  changeWirelessLoopStatus(state: string): Promise<boolean>
+}
+
+/** The local store of profiles, macros and devices. Failures reject with a text for the user. */
+export interface DatabaseOperations {
+  /** Opens the database and writes the catalogue into it. Names the file that a damaged database was kept under. */
+  connect(catalogue: DeviceTypeRecord[]): Promise<{ keptAs?: string }>
+  getDeviceTypes(by: { company?: string; id?: number; vid?: number; pid?: number }): Promise<DeviceTypeRecord[]>
+  /** Saves what the system itself changes in a device's row: `version`, `severVersion` and `layout`. */
+  saveDeviceType(row: Pick<DeviceTypeRecord, 'id' | 'version' | 'severVersion' | 'layout'>): Promise<void>
+  getConfigs(by: { type: DeviceTypeRecord['type']; company: string; userId?: number }): Promise<ConfigRecord[]>
+  saveConfig(config: ConfigRecord): Promise<ConfigRecord>
+  deleteConfig(localId: number): Promise<void>
+  getMacros(by: { company: string; userId?: number }): Promise<MacroRecord[]>
+  saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]>
+  /** The profile in use for a model, and of a user where one is logged in. */
+  getCurrentConfig(by: { vid: number; pid: number; userId?: number }): Promise<ConfigRecord | undefined>
+  setCurrentConfig(by: { vid: number; pid: number; userId?: number }, localId: number): Promise<void>
+  getCurrentUser(): Promise<UserRecord | undefined>
+}
+
+export interface CompanyOperations {
+  /** Finished when the file is written; the page then reloads to take the new language. */
+  changeLanguage(language: StoredLanguage, click?: boolean): Promise<void>
+}
+
+export interface WindowOperations {
+  /** The tray's labels for show, hide and exit in the user's language. */
+  international(labels: [string, string, string]): Promise<void>
+  hide(): Promise<void>
+  /** Closes the window, which ends the application. */
+  close(): Promise<void>
+}
+
+/** What the machine tells the page. */
+export interface DesktopEvents {
+  /** The device service's whole current list. */
+  deviceList(list: WQDev[]): void
+  vender(msg: Uint8Array): void
+  /** Both streams are closed; the page opens them again. */
+  watchFailed(reason: string): void
+  hide(): void
+  show(): void
+  shows(): void
+  exit(): void
+  /** Another page drives the devices now. */
+  takenOver(): void
+}
+
+/** Everything that the page needs at load, sent before anything else. */
+export interface StartInfo extends BuildSettings {
+  platform: 'win32' | 'darwin' | 'linux'
+  /** The system's locale in lower case. */
+  locale: string
+  scaleFactor: number
+  /** Addresses from which the page loads the company's pictures. */
+  pictures: { icon: string; default_logo: string; login_logo: string; topnav_logo: string; dev: string }
+  /** Names of the device pictures that exist under `pictures.dev`. */
+  devicePictures: string[]
+}
+
+/** What a page, or a test in the same process, holds of the machine. */
+export interface DesktopConnection {
+  start: StartInfo
+  desktop: Desktop
+  on<K extends keyof DesktopEvents>(event: K, listener: DesktopEvents[K]): () => void
+}
