@@ -34,3 +34,13 @@ export interface BuildSettings {
   kSingleLanguage: boolean
   ShopKey: boolean
 }
+
+/** Sequences that open a firmware update. An empty one: this build has none and refuses the update. */
+export interface FirmwareGuards {
+  /** Starts the update mode of the first firmware line: 9 bytes. */
+  updateEntry: number[]
+  /** Marks each step of that mode: 2 bytes. */
+  updateStep: number[]
+  /** Sends a keyboard into its boot loader: 4 bytes. */
+  bootEntry: number[]
+}

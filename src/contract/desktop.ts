@@ -1,4 +1,4 @@
-import type { BuildSettings, StoredLanguage } from './company.ts'
+import type { BuildSettings, FirmwareGuards, StoredLanguage } from './company.ts'
 import type { DeviceTypeRecord } from './device.ts'
 import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from './driver.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
@@ -11,6 +11,7 @@ export interface Desktop {
   deviceService: DeviceServiceOperations
   database: DatabaseOperations
   company: CompanyOperations
+  services: ServicesOperations
   window: WindowOperations
 }
 
@@ -57,6 +58,21 @@ export interface CompanyOperations {
   changeLanguage(language: StoredLanguage, click?: boolean): Promise<void>
 }
 
+/** Requests to the services of `SERVICES.json`. One whose address is empty is off: it answers nothing. */
+export interface ServicesOperations {
+  /** The clock site's time in milliseconds. */
+  webTime(): Promise<number | undefined>
+  /** Today's weather in whole degrees: Celsius, or Fahrenheit with English texts. */
+  weather(city: string, english: boolean): Promise<Weather | undefined>
+}
+
+export interface Weather {
+  /** The service's name of the city. */
+  city: string
+  temperature: number
+  phrase: string
+}
+
 export interface WindowOperations {
   /** The tray's labels for show, hide and exit in the user's language. */
   international(labels: [string, string, string]): Promise<void>
@@ -78,14 +94,16 @@ export interface DesktopEvents {
   exit(): void
   /** Another page drives the devices now. */
   takenOver(): void
+  /** The desktop process is gone; every further call rejects. */
+  ended(): void
 }
 
 /** Everything that the page needs at load, sent before anything else. */
 export interface StartInfo extends BuildSettings {
   platform: 'win32' | 'darwin' | 'linux'
+  firmware: FirmwareGuards
   /** The system's locale in lower case. */
   locale: string
-  scaleFactor: number
   /** Addresses from which the page loads the company's pictures. */
   pictures: { icon: string; default_logo: string; login_logo: string; topnav_logo: string; dev: string }
   /** Names of the device pictures that exist under `pictures.dev`. */

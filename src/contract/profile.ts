@@ -58,6 +58,8 @@ export interface ConfigFunction extends KeyAddress {
   type: 'ConfigFunction'
   /** A name of `specialFunTablectionMap`. */
   key: string
+  /** The four bytes of a function that carries more than its name, such as a mouse's rapid fire. */
+  value?: number[]
 }
 export interface ConfigUnknown extends KeyAddress {
   type: 'ConfigUnknown'

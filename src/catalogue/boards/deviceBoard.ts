@@ -1,0 +1,47 @@
+import type { Board } from './board.ts'
+import { BOARDS, type BoardName } from './boards.ts'
+import type { DeviceLayout } from './drawing.ts'
+import type { KeyMatrix } from './wiring.ts'
+
+/** Devices whose names do not say their board. */
+const NAMED = new Map<string, BoardName>([
+  ['default', 'marl'],
+  ['orvane', 'orvane'],
+  ['marl', 'marl'],
+  ['marl_pro', 'marl'],
+  ['du108', 'du108'],
+  ['quor_test', 'du108'],
+  ['quor_marl', 'quormarl'],
+  ['quor_3098', 'quor3098'],
+  ['QuorCommon', 'quorcommon'],
+  ['qv200common', 'k104'],
+  ['ro100common', 'ro100'],
+  ['common_mouse', 'mouse'],
+])
+
+/** `<line>_<board>_<serial>`, and words that tell variants of a model apart. */
+const MODEL_NAME = /^(?<line>[a-z0-9]+)_(?<board>[a-z0-9]+)_\d+(?:_[a-z0-9]+)*$/
+
+/** The matrix of the first lines has 112 positions; only their models with keys further on have the later length. */
+const FIRST_LENGTH = 4 * 112
+
+function find(deviceName: string): { board: Board; line?: string } | undefined {
+  const named = NAMED.get(deviceName)
+  if (named) return { board: BOARDS[named] }
+  const { line, board } = MODEL_NAME.exec(deviceName)?.groups ?? {}
+  return board && Object.hasOwn(BOARDS, board) ? { board: BOARDS[board as BoardName], line } : undefined
+}
+
+/** The factory content of a device's key layers. */
+export function defaultMatrix(deviceName: string): KeyMatrix {
+  const found = find(deviceName)
+  if (!found) throw new Error(`No board is known for "${deviceName}".`)
+  const { matrix } = found.board
+  const short = found.line === 'marl' && matrix.findLastIndex(Boolean) < FIRST_LENGTH
+  return short ? matrix.slice(0, FIRST_LENGTH) : matrix
+}
+
+/** The on-screen key layouts by device name. A name without a board, or none, gives the default layout. */
+export const 键鼠坐标 = {
+  get: (deviceName = ''): DeviceLayout => (find(deviceName)?.board ?? BOARDS.marl).layout,
+}

@@ -1,0 +1,117 @@
+import { board } from './board.ts'
+import { european, JAPANESE, japanese } from './regions.ts'
+import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
+import { across, down, rewired, wiredRows } from './wiring.ts'
+
+export const FULL_SIZE_WIRING = wiredRows(
+  'Esc    _   F1   F2   F3 F4 F5    F6 F7 F8   F9  F10 F11    F12       PrtSc ScrLk Pause NumLk Num/',
+  '~      1   2    3    4  5  6     7  8  9    0   -   =      Backspace Ins   Home  PgUp  Num*  Num-',
+  'Tab    Q   W    E    R  T  Y     U  I  O    P   [   ]      |         Del   End   PgDn  _     Num+',
+  "Caps   A   S    D    F  G  H     J  K  L    ;   '   Hash   Enter     _     Num7  Num8  Num9  NumEnter",
+  'LShift Iso Z    X    C  V  B     N  M  ,    .   /   RShift Up        _     Num4  Num5  Num6  Num.',
+  'LCtrl  _   LWin LAlt _  _  Space _  RAlt App Fn RCtrl Left Down      Right Num1  Num2  Num3  Num0',
+)
+const wiredByBlocks = rewired(
+  TEMPLATE,
+  across(47, 'RAlt App Fn RCtrl Left Down Right'),
+  down(84, 'PrtSc Ins Del Num7 Num4 Num1'),
+  down(90, 'ScrLk Home End Num8 Num5 Num2'),
+  down(96, 'Pause PgUp PgDn Num9 Num6 Num3'),
+  down(102, 'VolUp Calculator NumLk Num* Num. Num0'),
+  down(108, 'VolDown Mute Num/ Num- Num+ NumEnter'),
+)
+const wiredClose = rewired(
+  TEMPLATE,
+  CLOSE_FUNCTION_ROW,
+  across(59, 'RAlt Fn App RCtrl Left Down Right'),
+  down(75, 'Enter'),
+  across(78, 'PrtSc ScrLk Pause VolDown VolUp Mute'),
+  down(81, 'Num4'),
+  down(85, 'Ins Del Num5 Num1'),
+  down(91, 'Home End Num6 Num2'),
+  down(97, 'PgUp PgDn Num9 Num3 Num0'),
+  down(103, 'NumLk Num7 Num* Num+ Num.'),
+  down(109, 'Num/ Num8 Calculator Num- NumEnter'),
+)
+
+/** Two more keys after F12, and the number pad in the last columns. */
+const wiredLong = rewired(
+  TEMPLATE,
+  CLOSE_FUNCTION_ROW,
+  across(59, 'RWin Fn App RCtrl Left Down Right'),
+  down(53, 'RAlt'),
+  across(82, '_ Up'),
+  across(90, 'PrtSc ScrLk Pause'),
+  down(85, 'LockScreen Num- Num+'),
+  down(91, 'Ins Del'),
+  down(97, 'Home End'),
+  down(103, 'PgUp PgDn'),
+  down(109, 'NumLk Num7 Num4 Num1 Num0'),
+  down(115, 'Num/ Num8 Num5 Num2 Num.'),
+  down(121, 'Num* Num9 Num6 Num3 NumEnter'),
+)
+
+const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`
+const APP_THEN_FN = 'RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25'
+const FN_THEN_APP = 'RAlt:1.25 Fn:1.25 App:1.25 RCtrl:1.25'
+
+export const fullSize = (rightOfSpace: string, aboveThePad = '', functionRow = FUNCTION_ROW) => `
+  ${functionRow} _:.25 PrtSc ScrLk Pause _:.25 ${aboveThePad}
+
+  ${NUMBERS} _:.25 Ins Home PgUp _:.25 NumLk Num/ Num* Num-
+  ${TAB} _:.25 Del End PgDn _:.25 Num7 Num8 Num9 Num+:1x2
+  ${CAPS} _:3.5 Num4 Num5 Num6
+  ${SHIFT} RShift:2.75 _:1.25 Up _:1.25 Num1 Num2 Num3 NumEnter:1x2
+  ${SPACE} ${rightOfSpace} _:.25 ${ARROWS} _:.25 Num0:2 Num.`
+
+export const FULL_SIZE = {
+  k104: board(FULL_SIZE_WIRING, fullSize(APP_THEN_FN)),
+  k104iso: board(FULL_SIZE_WIRING, european(fullSize(APP_THEN_FN))),
+  k109jp: board(
+    rewired(FULL_SIZE_WIRING, down(29, 'NoConvert'), down(47, 'Convert'), down(87, 'Kana Ro'), down(104, 'Yen')),
+    japanese(fullSize('Convert:1.25 Kana:1.25 RAlt Fn App RCtrl'))
+      .replace('RShift:2.75', 'Ro RShift:1.75')
+      .replace('Space:6.25', 'NoConvert:1.25 Space:3.5'),
+    { legends: JAPANESE },
+  ),
+  k104r: board(wiredByBlocks, fullSize(APP_THEN_FN, 'Calculator _:.5 <VolDown,Mute,VolUp>:1.5')),
+  k108: board(wiredByBlocks, fullSize(APP_THEN_FN, 'Calculator Mute VolDown VolUp')),
+  k108a: board(wiredClose, fullSize(FN_THEN_APP, 'Calculator Mute VolDown VolUp')),
+  /** Keys for the computer in place of the media keys. */
+  k108c: board(
+    rewired(wiredClose, across(96, 'Return LockScreen FnLock')),
+    fullSize(FN_THEN_APP, 'Calculator Return LockScreen FnLock'),
+  ),
+  /** Keys for the lighting, which are the keyboard's own. */
+  k108l: board(
+    rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff')),
+    fullSize(APP_THEN_FN, 'Computer Calculator LightLoop OnOff'),
+  ),
+  /** A second knob over the main block, for zooming. */
+  k104z: board(
+    rewired(wiredByBlocks, across(102, 'Play ZoomOut'), down(103, 'ZoomIn'), across(29, 'VolDown VolUp')),
+    fullSize(
+      APP_THEN_FN,
+      '_ <VolDown,Mute,VolUp>:1.5',
+      `Esc <ZoomOut,Play,ZoomIn> ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`,
+    ),
+  ),
+  k111: board(
+    rewired(wiredLong, across(78, 'Return FnLock'), across(108, 'Calculator Search HomePage')),
+    fullSize(
+      'RAlt RWin Fn App RCtrl',
+      'Calculator LockScreen HomePage Search',
+      `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Return FnLock`,
+    ),
+  ),
+  /** Two keys with a colour of the user's own, and a second Fn. */
+  k111u: board(
+    rewired(wiredLong, across(78, 'Search FnLock'), across(108, 'User1 User2 HomePage'), down(11, 'Fn'), down(71, '_')),
+    fullSize(
+      'RAlt RWin Fn#1 RCtrl:1.5',
+      'User1 User2 HomePage LockScreen',
+      `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Search FnLock`,
+    ).replace('LWin:1.25 LAlt:1.25', 'Fn LWin LAlt'),
+  ),
+}

@@ -1,0 +1,29 @@
+import type { Legends } from './keys.ts'
+
+/** The European form of a drawing: a tall Enter, and one more key beside the left Shift. */
+export const european = (drawing: string): string =>
+  drawing
+    .replace('Enter:2.25', 'Hash _:1.25')
+    .replace('|:1.5', '_:.25 Enter:1.25x2')
+    .replace('LShift:2.25', 'LShift:1.25 Iso')
+
+/** The Japanese form: a tall Enter, and one more key beside Backspace. */
+export const japanese = (drawing: string): string =>
+  european(drawing).replace('LShift:1.25 Iso', 'LShift:2.25').replace('Backspace:2', 'Yen Backspace')
+
+/** The keys keep their values; only what is printed on them changes places. */
+export const GERMAN: Legends = { Y: 'Z', Z: 'Y' }
+
+export const JAPANESE: Legends = {
+  '~': '半角/全角',
+  '=': '^',
+  Yen: '￥',
+  '[': '@',
+  ']': '[',
+  "'": ':',
+  Hash: ']',
+  Ro: '_＼',
+  Kana: 'カナ/かな',
+  Convert: '変換',
+  NoConvert: '無変換',
+}

@@ -1,0 +1,25 @@
+/** Rows that most drawings share. The main block is 15 key widths wide. */
+export const F1_TO_4 = 'F1 F2 F3 F4'
+export const F5_TO_8 = 'F5 F6 F7 F8'
+export const F9_TO_12 = 'F9 F10 F11 F12'
+export const DIGITS = '1 2 3 4 5 6 7 8 9 0 - ='
+export const NUMBERS = `~ ${DIGITS} Backspace:2`
+export const TAB = 'Tab:1.5 Q W E R T Y U I O P [ ] |:1.5'
+export const CAPS = "Caps:1.75 A S D F G H J K L ; ' Enter:2.25"
+/** Still without the right Shift: 12.25 key widths. */
+export const SHIFT = 'LShift:2.25 Z X C V B N M , . /'
+/** Still without what stands right of the space bar: 10 key widths. */
+export const SPACE = 'LCtrl:1.25 LWin:1.25 LAlt:1.25 Space:6.25'
+export const ARROWS = 'Left Down Right'
+
+/** The main block with a column of keys right beside it, from the number row to the Shift row, and the arrows. */
+export const withColumn = (
+  numberRow: string,
+  [first, second, third, fourth = '']: [string, string, string, string?],
+  bottomRow = `${SPACE} RAlt Fn RCtrl ${ARROWS}`,
+): string => `
+  ${numberRow} ${first}
+  ${TAB} ${second}
+  ${CAPS} ${third}
+  ${SHIFT} RShift:1.75 Up ${fourth}
+  ${bottomRow}`

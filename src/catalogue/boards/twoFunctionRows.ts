@@ -1,0 +1,43 @@
+import { board } from './board.ts'
+import { FULL_SIZE_WIRING, fullSize } from './fullSize.ts'
+import { F1_TO_4, F5_TO_8, F9_TO_12 } from './rows.ts'
+import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
+import { tenkeyless } from './tenkeyless.ts'
+import { across, down, rewired } from './wiring.ts'
+
+/** The upper of two function rows: its keys are the second ones in the matrix. */
+const upper = (functionRow: string) => functionRow.replaceAll(/(?<!\S)[^_\s]\S*/g, '$&#1')
+
+const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause`
+
+/** Boards whose matrices are too long for the ordinary transfer. */
+export const TWO_FUNCTION_ROWS = {
+  wide: board(
+    rewired(
+      TEMPLATE,
+      CLOSE_FUNCTION_ROW,
+      down(10, '_'),
+      across(53, 'RAlt RWin'),
+      down(75, '_'),
+      across(78, 'PrtSc ScrLk Pause'),
+      down(85, 'Ins Del _ _'),
+      down(91, 'Home End'),
+      down(93, 'Esc F1 F2 F3 PgUp PgDn F4 F5 F6 F7 F8 _ F9 F10 F11 F12 PrtSc ScrLk Pause'),
+    ),
+    `
+      ${upper(FUNCTION_ROW)}
+      ${tenkeyless('RWin')}`,
+    { positions: 160 },
+  ),
+  widefull: board(
+    rewired(
+      FULL_SIZE_WIRING,
+      down(114, 'Mute VolDown VolUp Calculator LightUp LightDown'),
+      down(120, 'Esc F1 F2 F3 F4 _ F5 F6 F7 F8 _ F9 F10 F11 F12 _ _ _ _ PrtSc ScrLk Pause'),
+    ),
+    `
+      ${upper(FUNCTION_ROW)}
+      ${fullSize('RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25', 'Calculator Mute VolDown VolUp')}`,
+    { positions: 160 },
+  ),
+}

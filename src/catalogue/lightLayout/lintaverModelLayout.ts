@@ -1,0 +1,84 @@
+import {
+  lintaverMusicValueLayout,
+  lintaverRGBLayout,
+  lintaverRGBLayout2,
+  lintaverRGBLayout4,
+} from './lintaverLayout.ts'
+import { each, variant } from './menu.ts'
+
+const noCycling = { dazzle: undefined, options: undefined }
+const noColour = { rgb: undefined, ...noCycling }
+
+export const lintaverNoPicLayout = variant(lintaverRGBLayout, { without: ['LightUserPicture'] })
+export const lintaverOneWaveLayout = variant(lintaverMusicValueLayout, {
+  without: ['LightMusicFollow'],
+  fields: { LightWave: { options: undefined } },
+})
+
+export const lintaverStarryLayout = variant(lintaverRGBLayout4, {
+  last: ['LightRingWaterFall', 'LightSineWave', 'LightStarry', 'LightKaleidoscope'],
+  fields: {
+    ...each(['LightRingWaterFall', 'LightSineWave', 'LightKaleidoscope'], { maxValue: 6, maxSpeed: 5, ...noCycling }),
+    LightStarry: { maxValue: 6, maxSpeed: 5, ...noColour },
+  },
+})
+export const lintaverCyclingLayout = variant(lintaverRGBLayout4, {
+  last: ['LightSineWave', 'LightDazzing', 'LightKaleidoscope', 'LightLineWave'],
+  fields: {
+    ...each(
+      [
+        'LightAlwaysOn',
+        'LightBreath',
+        'LightRipple',
+        'LightRaindrop',
+        'LightSnake',
+        'LightPressAction',
+        'LightConverage',
+      ],
+      { dazzle: true },
+    ),
+    ...each(['LightSineWave', 'LightKaleidoscope'], { maxValue: 6, maxSpeed: 5, options: undefined }),
+    ...each(['LightDazzing', 'LightLineWave'], { maxValue: 6, maxSpeed: 5, ...noColour }),
+  },
+})
+
+const singleRipple = variant(lintaverRGBLayout2, {
+  without: ['LightNeon', 'LightSineWave'],
+  after: { LightBreath: ['LightNeon'] },
+  fields: { LightSingleRipple: { rgb: true } },
+})
+export const lintaverRippleLayoutThree = variant(singleRipple, {
+  last: ['LightUserPicture', 'LightMusicFollow3'],
+  pictures: 3,
+  fields: {
+    LightUserPicture: { minValue: undefined, maxValue: undefined, rgb: false },
+    LightMusicFollow3: noColour,
+  },
+})
+export const lintaverRippleWaveLayoutThree = variant(lintaverRippleLayoutThree, {
+  after: { LightSingleRipple: ['LightLineWave'] },
+  fields: { LightLineWave: { maxSpeed: 5, ...noColour } },
+})
+export const lintaverWaterLayoutThree = variant(singleRipple, {
+  last: [
+    'LightSineWave',
+    'LightKaleidoscope',
+    'LightLineWave',
+    'LightObliqueWave',
+    'LightGreedySnake',
+    'LightStarry',
+    'LightWaterFall',
+    'LightRingWaterFall',
+    'LightUserPicture',
+  ],
+  speed: 5,
+  pictures: 3,
+  fields: {
+    LightWave: { rgb: true, dazzle: true },
+    ...each(
+      ['LightSineWave', 'LightObliqueWave', 'LightGreedySnake', 'LightWaterFall', 'LightRingWaterFall'],
+      noCycling,
+    ),
+    ...each(['LightKaleidoscope', 'LightLineWave', 'LightStarry'], noColour),
+  },
+})

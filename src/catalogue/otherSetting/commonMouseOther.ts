@@ -1,0 +1,3 @@
+import type { OtherSetting } from '../../contract/device.ts'
+
+export const commonMouseOther: OtherSetting = { deBounce: 10 }
