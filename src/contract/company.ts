@@ -33,6 +33,8 @@ export interface BuildSettings {
   kLanguage: LanguageKey[]
   kSingleLanguage: boolean
   ShopKey: boolean
+  /** The company's keyboards follow music from firmware version 1000 on. */
+  MusicKey?: boolean
 }
 
 /** Sequences that open a firmware update. An empty one: this build has none and refuses the update. */

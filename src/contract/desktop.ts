@@ -1,3 +1,4 @@
+import type { AccountOperations, PictureOperations, UpgradeOperations } from './cloud.ts'
 import type { BuildSettings, FirmwareGuards, StoredLanguage } from './company.ts'
 import type { DeviceTypeRecord } from './device.ts'
 import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from './driver.ts'
@@ -12,6 +13,9 @@ export interface Desktop {
   database: DatabaseOperations
   company: CompanyOperations
   services: ServicesOperations
+  account: AccountOperations
+  pictures: PictureOperations
+  upgrade: UpgradeOperations
   window: WindowOperations
 }
 
@@ -64,6 +68,8 @@ export interface ServicesOperations {
   webTime(): Promise<number | undefined>
   /** Today's weather in whole degrees: Celsius, or Fahrenheit with English texts. */
   weather(city: string, english: boolean): Promise<Weather | undefined>
+  /** Sends one anonymous usage report: its kind and fields. */
+  track(report: Record<string, string>): Promise<void>
 }
 
 export interface Weather {
@@ -74,6 +80,13 @@ export interface Weather {
 }
 
 export interface WindowOperations {
+  /** Opens a web page in the system's browser; other addresses are refused. */
+  openAddress(address: string): Promise<void>
+  /** Ends the application and starts it again, as an upgrade needs. */
+  relaunch(): Promise<void>
+  /** Whether the application starts when the user logs in to the computer. */
+  getStartAtLogin(): Promise<boolean>
+  setStartAtLogin(on: boolean): Promise<void>
   /** The tray's labels for show, hide and exit in the user's language. */
   international(labels: [string, string, string]): Promise<void>
   hide(): Promise<void>
@@ -86,6 +99,8 @@ export interface DesktopEvents {
   /** The device service's whole current list. */
   deviceList(list: WQDev[]): void
   vender(msg: Uint8Array): void
+  /** How far a download of `upgrade` has come, 0 to 1. */
+  upgradeProgress(fraction: number): void
   /** Both streams are closed; the page opens them again. */
   watchFailed(reason: string): void
   hide(): void
@@ -108,6 +123,10 @@ export interface StartInfo extends BuildSettings {
   pictures: { icon: string; default_logo: string; login_logo: string; topnav_logo: string; dev: string }
   /** Names of the device pictures that exist under `pictures.dev`. */
   devicePictures: string[]
+  /** Which of the maker's services have an address. Pages and buttons of the others don't exist. */
+  services?: Record<'account' | 'pictures' | 'upgrade', boolean>
+  /** False for a page in a browser of the user's own: it has no window that could be hidden. */
+  canHide: boolean
 }
 
 /** What a page, or a test in the same process, holds of the machine. */

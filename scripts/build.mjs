@@ -1,0 +1,128 @@
+import { createHash } from 'node:crypto'
+import {
+  chmodSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+
+const root = join(import.meta.dirname, '..')
+const programFolder = join(root, 'dist')
+const copied = ['APP_VERSION.json', 'CurrentCompany.json', 'SERVICES.json', 'FIRMWARE.json', 'company']
+const watched = [...copied, 'src', 'scripts/build.mjs', 'vite.config.ts', 'package-lock.json']
+
+/** Changes whenever a source file does. */
+function fingerprint() {
+  const hash = createHash('sha256')
+  for (const source of watched) {
+    const path = join(root, source)
+    const files = statSync(path).isDirectory() ? readdirSync(path, { recursive: true }).sort() : ['']
+    for (const file of files) {
+      if (/\.test\.tsx?$/.test(file)) continue
+      const { mtimeMs, size } = statSync(join(path, file))
+      hash.update(`${source}/${file} ${size} ${mtimeMs}\n`)
+    }
+  }
+  return hash.digest('hex')
+}
+
+/** Imports ending in "?raw" are the file's text, as in the page's build. */
+const rawText = {
+  name: 'raw text',
+  setup(build) {
+    build.onResolve({ filter: /\?raw$/ }, ({ path, resolveDir }) => ({
+      path: join(resolveDir, path.replace('?raw', '')),
+      namespace: 'raw',
+    }))
+    build.onLoad({ filter: /./, namespace: 'raw' }, async ({ path }) => ({
+      contents: await readFile(path, 'utf8'),
+      loader: 'text',
+    }))
+  },
+}
+
+/** The database's machine code can't be bundled: it lies beside the program, which then runs from any folder. */
+function copyNativePackages() {
+  const packages = join(root, 'node_modules')
+  const native = readdirSync(join(packages, '@libsql')).filter((name) => name.startsWith(process.platform))
+  for (const name of ['libsql', '@neon-rs/load', 'detect-libc', ...native.map((name) => `@libsql/${name}`)])
+    cpSync(join(packages, name), join(programFolder, 'node_modules', name), { recursive: true })
+  writeFileSync(join(programFolder, 'package.json'), '{ "type": "module" }')
+}
+
+/** The language that the user chose stays, whatever the sources say. */
+function copyFiles() {
+  const configPath = (folder) => {
+    const { currentCompany } = JSON.parse(readFileSync(join(folder, 'CurrentCompany.json'), 'utf8'))
+    return join(folder, 'company', `company_${currentCompany}`, 'CONFIG.json')
+  }
+  const built = join(programFolder, configPath(root).slice(root.length))
+  const chosen = existsSync(built) ? JSON.parse(readFileSync(built, 'utf8')) : {}
+  for (const file of copied) cpSync(join(root, file), join(programFolder, file), { recursive: true })
+  const { blockCloud, click } = chosen
+  if (blockCloud !== undefined)
+    writeFileSync(built, JSON.stringify({ ...JSON.parse(readFileSync(built, 'utf8')), blockCloud, click }, null, 4))
+}
+
+async function build() {
+  const [{ build: bundle }, { build: buildPage }] = await Promise.all([import('esbuild'), import('vite')])
+  const forNode = {
+    bundle: true,
+    platform: 'node',
+    target: 'node20',
+    minifySyntax: true,
+    minifyWhitespace: true,
+    plugins: [rawText],
+    logLevel: 'warning',
+  }
+  mkdirSync(programFolder, { recursive: true })
+  copyFiles()
+  copyNativePackages()
+  await Promise.all([
+    buildPage({ root: join(root, 'src/page'), configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
+    bundle({
+      ...forNode,
+      entryPoints: [join(root, 'src/desktop/main.ts')],
+      outfile: join(programFolder, 'main.js'),
+      format: 'esm',
+      external: ['libsql'],
+      banner: {
+        js: "import { createRequire as requireFrom } from 'node:module'; const require = requireFrom(import.meta.url);",
+      },
+    }),
+    bundle({
+      ...forNode,
+      entryPoints: [join(root, 'src/standIn/index.ts')],
+      outfile: join(programFolder, 'vex_driver'),
+      format: 'cjs',
+      banner: { js: '#!/usr/bin/env node' },
+    }),
+  ])
+  chmodSync(join(programFolder, 'vex_driver'), 0o755)
+}
+
+const stamp = join(programFolder, '.built')
+
+/** False when a source has changed since the program folder was built. */
+export const isBuilt = () => existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint()
+
+async function main() {
+  const sources = fingerprint()
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === sources) return
+  rmSync(stamp, { force: true })
+  await build()
+  writeFileSync(stamp, sources)
+}
+
+if (process.argv[1] === import.meta.filename)
+  main().catch((error) => {
+    console.error(error.message)
+    process.exitCode = 1
+  })

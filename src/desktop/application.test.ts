@@ -1,0 +1,165 @@
+import { once } from 'node:events'
+import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { request } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import type { DesktopConnection } from '../contract/desktop.ts'
+import { connect } from '../page/connect.ts'
+import { type Application, startApplication, windowSize } from './application.ts'
+import { showInstance } from './instance.ts'
+import type { Shell, TrayEntry, WindowOptions } from './shell/shell.ts'
+
+const root = join(import.meta.dirname, '..', '..')
+
+let appFolder: string
+let dataFolder: string
+let application: Application
+
+/** A shell that does nothing but tell what was asked of it. */
+const done: string[] = []
+let windowOptions: WindowOptions | undefined
+let trayMenu: TrayEntry[] = []
+const shell: Shell = {
+  async openWindow(options) {
+    windowOptions = options
+    const say = (what: string) => async () => void done.push(what)
+    return { show: say('show'), hide: say('hide'), close: say('close') }
+  },
+  createTray(_icon, menu) {
+    trayMenu = menu
+    return {
+      setMenu(changed) {
+        trayMenu = changed
+      },
+    }
+  },
+}
+
+const places = () => ({ appFolder, dataFolder, pagePort: 0, devicePort: 1 })
+
+/** Connects as a page does that was opened at an address, and leaves as one. */
+async function openPage(address: string): Promise<DesktopConnection> {
+  const { host, hash } = new URL(address)
+  vi.stubGlobal('location', { host, hash })
+  vi.stubGlobal('WebSocket', WebSocket)
+  const connection = await connect()
+  connection.on('exit', () => connection.desktop.window.close())
+  return connection
+}
+
+beforeEach(async () => {
+  done.length = 0
+  appFolder = mkdtempSync(join(tmpdir(), 'application-'))
+  dataFolder = join(appFolder, 'data')
+  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json'])
+    cpSync(join(root, file), join(appFolder, file), { recursive: true })
+  application = await startApplication(places(), shell)
+})
+afterEach(async () => {
+  application.leave()
+  vi.unstubAllGlobals()
+  await application.ended
+  rmSync(appFolder, { recursive: true })
+})
+
+test('the page gets its settings and reaches the machine', async () => {
+  const { start, desktop } = await openPage(application.address)
+  expect(start).toMatchObject({ kCompany: 'lintaver', kSDKVersion: 'v187', blockCloud: true })
+  expect(await desktop.database.connect([])).toEqual({})
+  await expect(desktop.database.saveMacros([{} as never])).rejects.toThrow(/^The database can't do that:/)
+
+  await desktop.company.changeLanguage('德语', true)
+  expect((await openPage(application.address)).start).toMatchObject({ blockCloud: '德语', ClickKey: true })
+})
+
+test('nothing but the operations of the contract can be called', async () => {
+  const { desktop } = await openPage(application.address)
+  for (const name of ['close', 'connection', 'constructor', 'toString'])
+    await expect((desktop.database as unknown as Record<string, () => Promise<void>>)[name]?.()).rejects.toThrow(
+      'not found',
+    )
+})
+
+test('one page drives the devices: a second one takes over', async () => {
+  const first = await openPage(application.address)
+  const events: string[] = []
+  first.on('takenOver', () => events.push('takenOver'))
+  first.on('ended', () => events.push('ended'))
+  const second = await openPage(application.address)
+  await vi.waitFor(() => expect(events).toEqual(['takenOver']))
+  await expect(first.desktop.deviceService.watch()).rejects.toThrow()
+  expect(await second.desktop.database.connect([])).toEqual({})
+})
+
+test.each([
+  ['another token', { token: 'x' }],
+  ['a foreign origin', { origin: 'http://127.0.0.1:1' }],
+  ['a foreign host', { host: 'rebound.example' }],
+])('%s is refused', async (_, { token, origin, host }: { token?: string; origin?: string; host?: string }) => {
+  const url = new URL(application.address)
+  const socket = new WebSocket(`ws://${url.host}/?token=${token ?? url.hash.slice(1)}`, {
+    origin: origin ?? url.origin,
+    headers: host ? { Host: host } : {},
+  })
+  const [error] = await once(socket, 'error')
+  expect(String(error)).toContain('401')
+})
+
+test('an odd request is answered and harms nothing', async () => {
+  const { port, host } = new URL(application.address)
+  const [answer] = await once(request({ port, path: '//', headers: { Host: host } }).end(), 'response')
+  expect(answer.resume().statusCode).toBe(404)
+})
+
+test('files outside the page and the company folder are not served', async () => {
+  const get = async (path: string) => (await fetch(new URL(path, application.address))).status
+  expect(await get('/company/icon.png')).toBe(200)
+  for (const path of [
+    '/company/..%2fcompany_lintaver%2ficon.png',
+    '/company/CONFIG.json',
+    '/company/%00.png',
+    '/%E0%A4%A.png',
+  ])
+    expect(await get(path)).toBe(404)
+})
+
+test('the tray and the window follow each other, and the page hears of it', async () => {
+  const heard: string[] = []
+  const { desktop, on } = await openPage(application.address)
+  for (const event of ['show', 'shows', 'hide'] as const) on(event, () => heard.push(event))
+  await desktop.window.international(['Open', 'Close', 'Exit'])
+  expect(trayMenu.map(({ label }) => label)).toEqual(['Open', 'Close', 'Exit'])
+  trayMenu[1]?.onClick()
+  windowOptions?.onHidden()
+  trayMenu[0]?.onClick()
+  windowOptions?.onShown()
+  await vi.waitFor(() => expect(heard).toEqual(['hide', 'shows', 'show']))
+  expect(done).toEqual(['hide', 'show'])
+})
+
+test('a second start shows the window of the first', async () => {
+  const taken = Number(new URL(application.address).port)
+  await expect(startApplication({ ...places(), pagePort: taken })).rejects.toMatchObject({ code: 'EADDRINUSE' })
+  expect(await showInstance(dataFolder)).toBe(application.address)
+  expect(done).toEqual(['show'])
+  expect(await showInstance(join(appFolder, 'elsewhere'))).toBeUndefined()
+})
+
+test('damaged company files stop the start with a clear text', async () => {
+  writeFileSync(join(appFolder, 'CurrentCompany.json'), '{"currentCompany": "../../etc"}')
+  await expect(startApplication(places())).rejects.toThrow('"../../etc" is no company key.')
+  writeFileSync(join(appFolder, 'CurrentCompany.json'), '{')
+  await expect(startApplication(places())).rejects.toThrow(/CurrentCompany.json is missing or damaged/)
+  cpSync(join(root, 'CurrentCompany.json'), join(appFolder, 'CurrentCompany.json'))
+})
+
+test.each([
+  [1080, 1220, 730],
+  [900, 1203, 720],
+  [768, 1026, 614],
+  [720, 963, 576],
+])('on a display %i pixels high the page has %i x %i', (displayHeight, width, height) => {
+  expect(windowSize({ width: 1920, height: displayHeight })).toEqual({ width, height })
+})

@@ -1,0 +1,42 @@
+import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import type { LanguageKey, StoredLanguage } from '../contract/company.ts'
+import { fromStoredLanguage, languageForLocale } from '../contract/languages.ts'
+import { changeLanguage, chooseLanguage } from './changeLanguage.ts'
+
+test.each<[string, LanguageKey[], StoredLanguage]>([
+  ['zh-tw', ['中文简体', '中文繁体'], '中文繁体'],
+  ['zh-hk', ['中文简体', '英语'], true],
+  ['zh-cn', ['中文简体', '英语'], false],
+  ['pt-br', ['葡萄牙语'], '葡萄牙语'],
+  ['fr-be', ['法语', '英语'], true],
+  ['de-de', ['中文简体', '英语'], true],
+  ['de-de', ['日语', '英语'], '日语'],
+])('the locale %s with %j on offer stores %j', (locale, offered, stored) => {
+  expect(languageForLocale(locale, offered)).toBe(stored)
+})
+
+test('a stored language that is none counts as English', () => {
+  expect(
+    [true, false, '德语', 'Klingon', undefined].map((stored) => fromStoredLanguage(stored as StoredLanguage)),
+  ).toEqual(['英语', '中文简体', '德语', '英语', '中文简体'])
+})
+
+test('a choice by hand is kept until the system chooses again', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'language-'))
+  const root = join(import.meta.dirname, '..', '..')
+  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
+    cpSync(join(root, file), join(folder, file), { recursive: true })
+  const written = () => readFileSync(join(folder, 'company/company_lintaver/CONFIG.json'), 'utf8').split('\n')
+
+  await changeLanguage(folder, '德语', true)
+  await chooseLanguage(folder, 'en-us')
+  expect(written()).toEqual(expect.arrayContaining(['    "blockCloud": "德语",', '    "click": true']))
+  await changeLanguage(folder, false)
+  expect(written()).toContain('    "blockCloud": false,')
+  await chooseLanguage(folder, 'en-us')
+  expect(written()).toContain('    "blockCloud": true,')
+  rmSync(folder, { recursive: true })
+})

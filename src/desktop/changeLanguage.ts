@@ -1,0 +1,32 @@
+import { rename, writeFile } from 'node:fs/promises'
+import type { StoredLanguage } from '../contract/company.ts'
+import { languageForLocale } from '../contract/languages.ts'
+import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from './appConfig.ts'
+
+/** A flat record as JSON text with one key a line. */
+export const Obj2Str = (record: object): string =>
+  `{\n${Object.entries(record)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => `    ${JSON.stringify(key)}: ${JSON.stringify(value)}`)
+    .join(',\n')}\n}`
+
+/** Writes the language into the company's `CONFIG.json`; `click` marks a choice by hand, which later starts keep. */
+export async function changeLanguage(appFolder: string, language: StoredLanguage, click?: boolean): Promise<void> {
+  try {
+    const path = companyConfigPath(appFolder)
+    const config = readJson<CompanyConfig>(path)
+    // Written aside first: without this file the application doesn't start.
+    await writeFile(`${path}.new`, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
+    await rename(`${path}.new`, path)
+  } catch (error) {
+    console.error('The language could not be saved:', error)
+  }
+}
+
+/** Follows the system's locale until the user chooses a language by hand. */
+export async function chooseLanguage(appFolder: string, locale: string): Promise<void> {
+  const { settings } = readAppConfig(appFolder)
+  if (settings.ClickKey || settings.kSingleLanguage) return
+  const language = languageForLocale(locale, settings.kLanguage)
+  if (language !== settings.blockCloud) await changeLanguage(appFolder, language)
+}

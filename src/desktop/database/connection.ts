@@ -1,0 +1,46 @@
+import { existsSync } from 'node:fs'
+import { mkdir, rename } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { type Client, createClient } from '@libsql/client/sqlite3'
+import type { LibSQLDatabase } from 'drizzle-orm/libsql'
+import { drizzle } from 'drizzle-orm/libsql/sqlite3'
+import { tables } from './schema.ts'
+import { synchronise } from './synchronise.ts'
+
+export type Connection = LibSQLDatabase & { $client: Client }
+
+/** Opens the file and brings its tables up to date. */
+async function open(path: string): Promise<Connection> {
+  const client = createClient({ url: pathToFileURL(path).href, timeout: 2000 })
+  try {
+    await synchronise(client, tables)
+  } catch (error) {
+    client.close()
+    throw error
+  }
+  return drizzle(client)
+}
+
+const isBusy = (error: unknown) => /SQLITE_(BUSY|LOCKED)/.test((error as { code?: string }).code ?? '')
+
+/** Opens the database; one that can't be read is kept under another name, and a new one takes its place. */
+export async function openDatabase(path: string): Promise<{ connection: Connection; keptAs?: string }> {
+  await mkdir(dirname(path), { recursive: true })
+  try {
+    return { connection: await open(path) }
+  } catch (error) {
+    console.error('数据库 建立错误', (error as Error).message)
+    if (isBusy(error)) throw new Error(`Another program is using the database ${path}. Close it and try again.`)
+    if (!existsSync(path)) throw new Error(`The database ${path} can't be made: ${(error as Error).message}`)
+  }
+
+  const keptAs = `${path}.broken-${new Date()
+    .toISOString()
+    .replaceAll(/[^\dT]/g, '')
+    .slice(0, 15)}`
+  await rename(path, keptAs)
+  // What an unfinished write left beside the old file must not be played into the new one.
+  for (const rest of ['-journal', '-wal']) if (existsSync(path + rest)) await rename(path + rest, keptAs + rest)
+  return { connection: await open(path), keptAs }
+}

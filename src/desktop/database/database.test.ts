@@ -1,0 +1,154 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { DeviceTypeRecord } from '../../contract/device.ts'
+import type { ConfigRecord, MacroRecord } from '../../contract/profile.ts'
+import { Database } from './database.ts'
+
+const model = (id: number, more: Partial<DeviceTypeRecord> = {}): DeviceTypeRecord => ({
+  id,
+  vid: 0x3151,
+  pid: 0x4015,
+  usage: 2,
+  usagePage: 0xffff,
+  name: `qv500_k84_${id}`,
+  displayName: 'K84',
+  type: 'keyboard',
+  support_onboard: 2,
+  group: 'lintaver',
+  company: 'lintaver',
+  needLock: false,
+  layer: 4,
+  fnLayer: 2,
+  devAddr: 'path',
+  venderAddr: '',
+  is24: false,
+  layout: { light: { isRgb: true, types: [{ type: 'LightOff' }] }, reportRate: [1000] },
+  ...more,
+})
+
+const profile = (deviceType: DeviceTypeRecord, more: Partial<ConfigRecord> = {}): ConfigRecord => ({
+  name: 'Profile',
+  category: '',
+  reportRate: 1000,
+  value: [{ type: 'combo', original: 4, key: 5 }],
+  light: { type: 'LightOff' },
+  deviceType,
+  isShared: false,
+  hasUpload: false,
+  needDelete: false,
+  ...more,
+})
+
+let folder: string
+let database: Database
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'database-'))
+  database = new Database(join(folder, 'db'), 'lintaver')
+})
+afterEach(async () => {
+  await database.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('the catalogue is written at every start and keeps what was read from devices', async () => {
+  const receiverHalf = model(-(2 ** 31) - 1199, { name: 'qv500_k84_1199', is24: true })
+  await database.connect([model(1), receiverHalf])
+  await database.saveDeviceType({ id: 1, version: '1025' })
+  await database.connect([model(1, { displayName: 'K84 Pro' }), receiverHalf])
+
+  const [row] = await database.getDeviceTypes({ id: 1 })
+  expect(row).toMatchObject({ displayName: 'K84 Pro', version: '1025', devAddr: -1, layer: 0, fnLayer: 0 })
+  expect(row?.layout).toEqual(model(1).layout)
+  expect(row).not.toHaveProperty('severVersion')
+  expect(await database.getDeviceTypes({ id: receiverHalf.id })).toHaveLength(1)
+  expect(await database.getDeviceTypes({ company: 'velkamor' })).toEqual([])
+})
+
+test('a profile is kept, changed and found by its model, owner and company', async () => {
+  const keyboard = model(1)
+  const mouse = model(2, { type: 'mouse', pid: 9 })
+  await database.connect([keyboard, mouse])
+  const saved = await database.saveConfig(profile(keyboard, { lightPic: [{ hid: 4, rgb: 0xff0000 }] }))
+  const ofUser = await database.saveConfig(
+    profile(keyboard, { user: { id: 7, name: 'A', gender: 'male', email: 'a@b.c', company: 'lintaver' } }),
+  )
+  await database.saveConfig(profile(mouse))
+  const { lightPic, ...without } = saved
+  await database.saveConfig({ ...without, name: 'Renamed' })
+
+  const keyboards = { type: 'keyboard', company: 'lintaver' } as const
+  const [found, ...others] = await database.getConfigs(keyboards)
+  expect(others).toEqual([])
+  expect(found).toMatchObject({ localId: saved.localId, name: 'Renamed', value: saved.value, deviceType: { id: 1 } })
+  expect(found).not.toHaveProperty('lightPic')
+  expect((await database.getConfigs({ ...keyboards, userId: 7 })).map((config) => config.localId)).toEqual([
+    saved.localId,
+    ofUser.localId,
+  ])
+})
+
+test('the profile in use belongs to a model and ends with its profile', async () => {
+  const keyboard = model(1)
+  await database.connect([keyboard])
+  const [first, second] = [await database.saveConfig(profile(keyboard)), await database.saveConfig(profile(keyboard))]
+  expect(await database.getCurrentConfig(keyboard)).toBeUndefined()
+
+  await database.setCurrentConfig(keyboard, first.localId ?? 0)
+  await database.setCurrentConfig(keyboard, second.localId ?? 0)
+  expect(await database.getCurrentConfig(keyboard)).toMatchObject({ localId: second.localId })
+  expect(await database.getCurrentConfig({ ...keyboard, pid: 1 })).toBeUndefined()
+
+  await database.deleteConfig(second.localId ?? 0)
+  expect(await database.getCurrentConfig(keyboard)).toBeUndefined()
+  expect(await database.getConfigs(keyboard)).toHaveLength(1)
+})
+
+test('macros keep their dates', async () => {
+  const keyboard = model(1)
+  await database.connect([keyboard])
+  const macro: MacroRecord = {
+    name: 'Jump',
+    category: '/Games/',
+    value: { type: 'ConfigMacro', original: 0, macro: [], macroType: 'repeat_times', repeatCount: 1 },
+    deviceType: keyboard,
+    isShared: false,
+    hasUpload: false,
+    needDelete: false,
+  }
+  const [saved, other] = await database.saveMacros([macro, { ...macro, name: 'Run' }])
+  if (!saved) throw new Error('No macro was saved.')
+  await database.saveMacros([{ ...saved, name: 'Leap' }])
+  const found = await database.getMacros({ company: 'lintaver' })
+  expect(found.map(({ localId, name }) => [localId, name])).toEqual([
+    [saved.localId, 'Leap'],
+    [other?.localId, 'Run'],
+  ])
+  expect(found[0]?.createAt).toEqual(saved.createAt)
+})
+
+test('a damaged database is kept under another name and a new one made', async () => {
+  const damaged = 'not a database, but perhaps somebody can still mend it'.repeat(20)
+  writeFileSync(join(folder, 'db'), damaged)
+  database.prepare()
+  const { keptAs } = await database.connect([model(1)])
+  expect(readFileSync(keptAs ?? '', 'utf8')).toBe(damaged)
+  expect(await database.connect([model(1)])).toEqual({})
+  expect(await database.getDeviceTypes({})).toHaveLength(1)
+  expect(readdirSync(folder)).toHaveLength(2)
+})
+
+test('a file of an earlier build gets its new columns', async () => {
+  await database.connect([model(1)])
+  await database.close()
+  const { createClient } = await import('@libsql/client/sqlite3')
+  const client = createClient({ url: `file:${join(folder, 'db')}` })
+  await client.batch(['alter table Config drop column magnetismModes', 'alter table Config drop column isShared'])
+  client.close()
+  await database.connect([])
+  const magnetismModes = [{ mode: 'comfort' }]
+  await database.saveConfig(profile(model(1), { magnetismModes, isShared: true }))
+  expect(await database.getConfigs(model(1))).toMatchObject([{ magnetismModes, isShared: true }])
+})

@@ -1,0 +1,61 @@
+import { getTableColumns } from 'drizzle-orm'
+import type { DeviceTypeRecord } from '../../contract/device.ts'
+import type { ConfigRecord, MacroRecord, UserRecord } from '../../contract/profile.ts'
+import type { Config, DeviceType, Macro, User } from './schema.ts'
+
+type Present<T> = { [K in keyof T]: null extends T[K] ? Exclude<T[K], null> | undefined : T[K] }
+
+/** An empty column is an absent field. */
+const present = <T extends object>(row: T): Present<T> =>
+  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null)) as Present<T>
+
+export const deviceTypeRecord = (row: typeof DeviceType.$inferSelect): DeviceTypeRecord => ({
+  ...present(row),
+  layer: 0,
+  fnLayer: 0,
+  devAddr: -1,
+  venderAddr: '',
+  is24: false,
+})
+
+export const userRecord = ({ id, name, gender, email, company }: UserRecord): UserRecord => ({
+  id,
+  name,
+  gender,
+  email,
+  company,
+})
+
+/** A profile or macro with what it links to. */
+interface Owned<Row> {
+  row: Row
+  deviceType: typeof DeviceType.$inferSelect | null
+  user: typeof User.$inferSelect | null
+}
+
+const owned = <Row extends { userId: number | null; deviceTypeId: number | null }>({
+  row,
+  deviceType,
+  user,
+}: Owned<Row>) => {
+  const { userId, deviceTypeId, ...fields } = row
+  return {
+    ...present(fields),
+    deviceType: deviceType ? deviceTypeRecord(deviceType) : undefined,
+    user: user ? userRecord(user) : undefined,
+  }
+}
+
+export const configRecord = (found: Owned<typeof Config.$inferSelect>): ConfigRecord => owned(found)
+export const macroRecord = (found: Owned<typeof Macro.$inferSelect>): MacroRecord => owned(found)
+
+/** The row of a profile or macro. An absent field empties its column. */
+export function ownedRow<T extends typeof Config | typeof Macro>(
+  table: T,
+  { user, deviceType, ...fields }: ConfigRecord | MacroRecord,
+): T['$inferInsert'] {
+  const row = { ...fields, userId: user?.id, deviceTypeId: deviceType?.id } as Record<string, unknown>
+  return Object.fromEntries(
+    Object.keys(getTableColumns(table)).map((name) => [name, row[name] ?? null]),
+  ) as T['$inferInsert']
+}

@@ -1,0 +1,82 @@
+import { join } from 'node:path'
+import type { Desktop, StartInfo, WindowOperations } from '../contract/desktop.ts'
+import { EventHub } from '../contract/events.ts'
+import { readAppConfig, readJson } from './appConfig.ts'
+import { changeLanguage } from './changeLanguage.ts'
+import { Database } from './database/database.ts'
+import { withPlainErrors } from './database/plainErrors.ts'
+import { DeviceService } from './deviceService.ts'
+import type { Places } from './places.ts'
+import { DeviceProgram } from './sdkAPI.ts'
+import { Account } from './services/account.ts'
+import { analytics } from './services/analytics.ts'
+import { Pictures } from './services/pictures.ts'
+import { screenServices } from './services/screenServices.ts'
+import type { ServiceSettings } from './services/settings.ts'
+import { Upgrade } from './services/upgrade.ts'
+
+/** The machine as the contract offers it, and the way to put everything away again. */
+export interface RunningDesktop {
+  desktop: Desktop
+  events: EventHub
+  startInfo(): StartInfo
+  /** Begins with what the page will need first, while the page still loads. */
+  prepare(): void
+  close(): Promise<void>
+}
+
+export const systemLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale.toLowerCase()
+
+export function createDesktop(
+  places: Omit<Places, 'pagePort'>,
+  window: WindowOperations,
+  canHide = false,
+): RunningDesktop {
+  const { appFolder, dataFolder, devicePort } = places
+  const { kCompany } = readAppConfig(appFolder).settings
+  const services = readJson<ServiceSettings>(join(appFolder, 'SERVICES.json'))
+  const events = new EventHub()
+  const program = new DeviceProgram(appFolder, dataFolder, devicePort)
+  const deviceService = new DeviceService(program, devicePort, events)
+  const database = new Database(join(dataFolder, 'db'), kCompany)
+
+  return {
+    events,
+    desktop: {
+      deviceService,
+      database: withPlainErrors(database),
+      company: { changeLanguage: (language, click) => changeLanguage(appFolder, language, click) },
+      services: { ...screenServices(services), ...analytics(services.analytics, dataFolder) },
+      account: withPlainErrors(new Account(services.account, kCompany, database)),
+      pictures: withPlainErrors(new Pictures(services.pictures, kCompany, database, join(appFolder, 'downImage'))),
+      upgrade: new Upgrade(services.upgrade, kCompany, places, events),
+      window,
+    },
+    startInfo() {
+      const { settings, devicePictures } = readAppConfig(appFolder)
+      return {
+        ...settings,
+        platform: process.platform === 'win32' || process.platform === 'darwin' ? process.platform : 'linux',
+        firmware: readJson(join(appFolder, 'FIRMWARE.json')),
+        locale: systemLocale(),
+        pictures: {
+          icon: '/company/icon.png',
+          default_logo: '/company/default_logo.png',
+          login_logo: '/company/login_logo.png',
+          topnav_logo: '/company/topnav_logo.png',
+          dev: '/company/dev/',
+        },
+        devicePictures,
+        canHide,
+      }
+    },
+    prepare() {
+      program.startEarly()
+      database.prepare()
+    },
+    async close() {
+      await deviceService.close()
+      await database.close()
+    },
+  }
+}

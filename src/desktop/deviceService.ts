@@ -1,0 +1,168 @@
+import { Client, type ClientReadableStream, credentials, type MethodDefinition, status } from '@grpc/grpc-js'
+import type { DeviceServiceOperations } from '../contract/desktop.ts'
+import type { SystemInfo, WQDev } from '../contract/driver.ts'
+import { driverDefinition } from '../contract/driverSchema.ts'
+import type { EventHub } from '../contract/events.ts'
+import type { DeviceProgram } from './sdkAPI.ts'
+
+interface ResSend {
+  err: string
+}
+interface ResRead {
+  err: string
+  msg: Uint8Array
+}
+
+/** The service's single calls with their replies, by the names of its schema. */
+interface Replies {
+  sendMsg: ResSend
+  readMsg: ResRead
+  sendRawFeature: ResSend
+  readRawFeature: ResRead
+  setLightType: object
+  toggleMicrophoneMute: ResSend
+  getMicrophoneMute: { isMute: boolean; err: string }
+  changeWirelessLoopStatus: object
+}
+
+/** The messages of the service's streams. */
+interface Messages {
+  watchDevList: { devlist: WQDev[] }
+  watchVender: { msg: Uint8Array }
+  watchSystemInfo: SystemInfo
+}
+
+type Methods<Answers> = { [M in keyof Answers]: MethodDefinition<object, Answers[M]> }
+const service = driverDefinition['driver.DriverGrpc'] as unknown
+const calls = service as Methods<Replies>
+const streams = service as Methods<Messages>
+
+/** How long the streams wait for a service that is still starting. */
+const startLimit = 3000
+
+/** The schema's reader puts null for a half that the receiver does not report. */
+const withoutEmptyHalves = ({ dev, danglecommondev: receiver }: WQDev): WQDev =>
+  receiver
+    ? { danglecommondev: { ...receiver, keyboard: receiver.keyboard ?? undefined, mouse: receiver.mouse ?? undefined } }
+    : { dev }
+
+/** The device service's program and the one connection to it. */
+export class DeviceService implements DeviceServiceOperations {
+  private readonly client: Client
+  /** The two open streams; another list means that they have been replaced. */
+  private streams: ClientReadableStream<unknown>[] = []
+
+  constructor(
+    private readonly program: DeviceProgram,
+    port: number,
+    private readonly events: EventHub,
+  ) {
+    this.client = new Client(`127.0.0.1:${port}`, credentials.createInsecure(), {
+      // The service has just been started: the usual second between two attempts would be felt.
+      'grpc.initial_reconnect_backoff_ms': 50,
+      'grpc.max_reconnect_backoff_ms': 500,
+    })
+  }
+
+  readonly openSDK = () => this.program.openSDK()
+
+  readonly sendMsg: DeviceServiceOperations['sendMsg'] = (path, msg, check, half) =>
+    this.send('sendMsg', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
+
+  readonly sendRawFeature: DeviceServiceOperations['sendRawFeature'] = (path, msg, check, half) =>
+    this.send('sendRawFeature', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
+
+  readonly readMsg = (path: string) => this.read('readMsg', path)
+  readonly readRawFeature = (path: string) => this.read('readRawFeature', path)
+
+  readonly setLightType: DeviceServiceOperations['setLightType'] = async (path, light, screenId = 0, half = 0) =>
+    !!(await this.call('setLightType', { devicepath: path, lighttype: light, screenId, dangledevtype: half }))
+
+  readonly getMicrophoneMute = async () => {
+    const reply = await this.call('getMicrophoneMute', {})
+    if (!reply || reply.err) return 'unfind'
+    return reply.isMute ? 'mute' : 'unmute'
+  }
+
+  readonly toggleMicrophoneMute = () => this.send('toggleMicrophoneMute', {})
+
+  readonly changeWirelessLoopStatus = async (state: string) =>
+    !!(await this.call('changeWirelessLoopStatus', { lock: state === 'stop' }))
+
+  readonly watchSystemInfo = () =>
+    new Promise<SystemInfo | undefined>((resolve) => {
+      const stream = this.open('watchSystemInfo')
+      stream.once('data', (info) => {
+        resolve(info)
+        stream.cancel()
+      })
+      stream.on('error', () => resolve(undefined))
+      stream.on('end', () => resolve(undefined))
+    })
+
+  readonly watch = async () => {
+    await this.ready()
+    this.stopWatching()
+    const deviceList = this.open('watchDevList')
+    const vender = this.open('watchVender')
+    const streams = [deviceList, vender]
+    this.streams = streams
+    deviceList.on('data', ({ devlist }) => this.events.emit('deviceList', devlist.map(withoutEmptyHalves)))
+    vender.on('data', ({ msg }) => this.events.emit('vender', new Uint8Array(msg)))
+
+    // A stream that fails both errs and ends, and its twin follows: one failure, whatever they signal.
+    const failed = (reason: string) => {
+      if (this.streams !== streams) return
+      this.stopWatching()
+      this.events.emit('watchFailed', reason)
+    }
+    for (const stream of streams) {
+      stream.on('error', (error) => failed(error.message))
+      stream.on('end', () => failed('The device service has closed the stream.'))
+    }
+  }
+
+  stopWatching(): void {
+    const open = this.streams
+    this.streams = []
+    for (const stream of open) stream.cancel()
+  }
+
+  async close(): Promise<void> {
+    this.stopWatching()
+    this.client.close()
+    await this.program.close()
+  }
+
+  /** Resolves when the service answers, or has not done so in the time that a start may take. */
+  private ready(): Promise<void> {
+    return new Promise((resolve) => this.client.waitForReady(Date.now() + startLimit, () => resolve()))
+  }
+
+  private async send(method: 'sendMsg' | 'sendRawFeature' | 'toggleMicrophoneMute', request: object) {
+    const reply = await this.call(method, request)
+    if (reply?.err) console.error(`${method}:`, reply.err)
+    return reply?.err === ''
+  }
+
+  private async read(method: 'readMsg' | 'readRawFeature', devicepath: string) {
+    const reply = await this.call(method, { devicepath })
+    return reply && new Uint8Array(reply.msg)
+  }
+
+  private call<M extends keyof Replies>(method: M, request: object): Promise<Replies[M] | undefined> {
+    const { path, requestSerialize, responseDeserialize } = calls[method]
+    return new Promise((resolve) =>
+      this.client.makeUnaryRequest(path, requestSerialize, responseDeserialize, request, (error, reply) => {
+        // A service that isn't there shows in the streams; each call need not say it again.
+        if (error && error.code !== status.UNAVAILABLE) console.error(`${method} error:`, error.message)
+        resolve(reply)
+      }),
+    )
+  }
+
+  private open<M extends keyof Messages>(method: M): ClientReadableStream<Messages[M]> {
+    const { path, requestSerialize, responseDeserialize } = streams[method]
+    return this.client.makeServerStreamRequest(path, requestSerialize, responseDeserialize, {})
+  }
+}

@@ -1,0 +1,42 @@
+import { spawn } from 'node:child_process'
+import { join } from 'node:path'
+import { startApplication } from './application.ts'
+import { showInstance } from './instance.ts'
+import { usualPlaces } from './places.ts'
+import { BrowserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
+
+async function main(): Promise<void> {
+  const places = usualPlaces(import.meta.dirname)
+  const browser = process.argv.includes('--no-window') || !hasDisplay() ? undefined : findBrowser()
+  const shell = browser ? new BrowserShell(browser, join(places.dataFolder, 'browser')) : undefined
+  const application = await startApplication(places, shell).catch(async (error) => {
+    if (error.code !== 'EADDRINUSE') throw error
+    const address = await showInstance(places.dataFolder)
+    if (!address)
+      throw new Error(`Port ${places.pagePort} is taken by another program. End that program, then start again.`)
+    console.error('The application is running already.')
+    console.log(address)
+  })
+  if (!application) return
+
+  if (!application.hasWindow) console.log(application.address)
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
+    process.once(signal, () => {
+      application.leave()
+      // A second signal doesn't wait for anything.
+      process.once(signal, () => process.exit(1))
+    })
+  if ((await application.ended) === 'start again')
+    spawn(process.execPath, process.argv.slice(1), { detached: true, stdio: 'inherit' })
+}
+
+// A side task that fails, such as showing a window that is just closing, doesn't end the application.
+process.on('unhandledRejection', (reason) => console.error(reason))
+
+main().then(
+  () => process.exit(),
+  (error) => {
+    console.error(error.message)
+    process.exit(1)
+  },
+)

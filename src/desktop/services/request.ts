@@ -1,0 +1,54 @@
+import type { ServiceResult } from '../../contract/cloud.ts'
+
+export const noConnection: ServiceResult<never> = { errCode: -1, errMsg: '网络连接失败' }
+export const noSession: ServiceResult<never> = { errCode: -1, errMsg: 'session错误' }
+
+/** How long a service may take to answer a question; a download has no limit. */
+export const questionLimit = 8000
+
+/** Unencrypted requests stay on this machine. */
+function isSafe(address: string): boolean {
+  const url = URL.canParse(address) ? new URL(address) : undefined
+  return url?.protocol === 'https:' || (url?.protocol === 'http:' && /^(127\.0\.0\.1|localhost)$/.test(url.hostname))
+}
+
+/** Nothing when the service is off or gives no answer. Addresses aren't logged: a query may hold an access code. */
+export async function request(address: string, init: RequestInit = {}): Promise<Response | undefined> {
+  if (!address) return undefined
+  if (!isSafe(address)) {
+    console.error('A service address of SERVICES.json is no HTTPS address.')
+    return undefined
+  }
+  try {
+    return await fetch(address, init)
+  } catch (error) {
+    console.error(`${new URL(address).host} did not answer:`, (error as Error).message)
+    return undefined
+  }
+}
+
+export const postJson = (address: string, body: unknown, headers: Record<string, string> = {}) =>
+  request(address, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: JSON.stringify(body),
+    signal: AbortSignal.timeout(questionLimit),
+  })
+
+/** The answer of a service that tells its success by `code` and its refusals by `err_message`. */
+export async function codedResult<Data>(answer: Response | undefined): Promise<ServiceResult<Data>> {
+  if (!answer) return noConnection
+  const { status } = answer
+  const text = await answer.text().catch(() => '')
+  const reply = answer.ok ? parsed<{ code?: number; err_message?: string; data?: Data }>(text) : undefined
+  if (reply?.code === 0) return { errCode: 0, data: reply.data, status }
+  return { errCode: -1, errMsg: reply?.err_message ?? text, status }
+}
+
+export function parsed<T>(text: string): T | undefined {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,40 @@
+import { existsSync } from 'node:fs'
+import { mkdir, rm, writeFile } from 'node:fs/promises'
+import { homedir } from 'node:os'
+import { dirname, join } from 'node:path'
+
+const quoted = (words: string[], special: RegExp) => words.map((word) => `"${word.replace(special, '\\$&')}"`).join(' ')
+const escaped = (text: string) => text.replace(/[<&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+/** Each system starts at login what a file in a folder of the user's names. */
+const places: Partial<Record<NodeJS.Platform, { file: string[]; content(command: string[]): string }>> = {
+  linux: {
+    file: ['.config', 'autostart', 'configurator.desktop'],
+    content: (command) =>
+      `[Desktop Entry]\nType=Application\nName=Configurator\nExec=${quoted(command, /["`$\\]/g).replaceAll('%', '%%')}\n`,
+  },
+  darwin: {
+    file: ['Library', 'LaunchAgents', 'configurator.plist'],
+    content: (command) =>
+      `<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict><key>Label</key><string>configurator</string><key>RunAtLoad</key><true/><key>ProgramArguments</key><array>${command
+        .map((word) => `<string>${escaped(word)}</string>`)
+        .join('')}</array></dict></plist>\n`,
+  },
+  win32: {
+    file: ['AppData', 'Roaming', 'Microsoft', 'Windows', 'Start Menu', 'Programs', 'Startup', 'configurator.cmd'],
+    content: (command) => `@start "" /min ${quoted(command, /(?!)/).replaceAll('%', '%%')}\r\n`,
+  },
+}
+
+const place = places[process.platform]
+const file = () => place && join(homedir(), ...place.file)
+
+export const getStartAtLogin = async (): Promise<boolean> => existsSync(file() ?? '')
+
+export async function setStartAtLogin(command: string[], on: boolean): Promise<void> {
+  const path = file()
+  if (!place || !path) return
+  if (!on) return rm(path, { force: true })
+  await mkdir(dirname(path), { recursive: true })
+  await writeFile(path, place.content(command))
+}

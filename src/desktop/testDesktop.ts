@@ -1,0 +1,45 @@
+import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { DesktopConnection, StartInfo } from '../contract/desktop.ts'
+import { createDesktop } from './desktop.ts'
+
+const root = join(import.meta.dirname, '..', '..')
+
+/**
+ * The machine for a test of the page's logic, in the test's own process: a real database in a folder of its own, and
+ * the device service that the test runs on `devicePort`.
+ */
+export async function openTestDesktop({
+  devicePort = 1,
+  ...start
+}: { devicePort?: number } & Partial<StartInfo> = {}): Promise<DesktopConnection & { close(): Promise<void> }> {
+  const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
+  const appFolder = join(folder, 'app')
+  const files = ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json']
+  await Promise.all(files.map((file) => cp(join(root, file), join(appFolder, file), { recursive: true })))
+
+  const nothing = async () => {}
+  const running = createDesktop(
+    { appFolder, dataFolder: join(folder, 'data'), devicePort },
+    {
+      international: nothing,
+      hide: nothing,
+      close: nothing,
+      openAddress: nothing,
+      relaunch: nothing,
+      getStartAtLogin: async () => false,
+      setStartAtLogin: nothing,
+    },
+  )
+  const { desktop, events } = running
+  return {
+    start: { ...running.startInfo(), ...start },
+    desktop: { ...desktop, deviceService: { ...desktop.deviceService, openSDK: async () => undefined } },
+    on: events.on,
+    async close() {
+      await running.close()
+      await rm(folder, { recursive: true, force: true })
+    },
+  }
+}
