@@ -1,0 +1,48 @@
+import { dirname, join } from 'node:path'
+import type { Control } from './control.ts'
+import { firstDevices } from './firstDevices.ts'
+import { connectControl, serveControl } from './remoteControl.ts'
+import { startStandIn } from './service.ts'
+
+const port = Number(process.env.CONFIGURATOR_DEVICE_PORT ?? 3814)
+const [program = '', operation, ...words] = process.argv.slice(1)
+
+/** The service ends by itself when nobody has been connected for this long. */
+const unusedLimit = 60_000
+
+async function serve(): Promise<void> {
+  const stateFile = process.env.SIMULATED_DEVICES ?? join(dirname(program), 'simulated-devices.json')
+  const standIn = await startStandIn({ port, stateFile, first: firstDevices })
+  const remote = await serveControl(port, standIn.control)
+  const stop = () => {
+    remote.close()
+    standIn.stop()
+    process.exit()
+  }
+  process.once('SIGTERM', stop).once('SIGINT', stop)
+  setInterval(() => {
+    if (standIn.unusedFor() > unusedLimit) stop()
+  }, 1000)
+}
+
+const value = (word: string): unknown => {
+  try {
+    return JSON.parse(word)
+  } catch {
+    return word
+  }
+}
+
+/** Carries out one operation of the control at the running service, as "vex_driver sleep <device>". */
+async function order(name: string): Promise<void> {
+  const { control, close } = await connectControl(port)
+  const call = control[name as keyof Control] as (...values: unknown[]) => Promise<unknown>
+  const answer = await call(...words.map(value))
+  if (answer !== undefined) console.log(JSON.stringify(answer))
+  close()
+}
+
+;(operation ? order(operation) : serve()).catch((error) => {
+  console.error(error instanceof Error ? error.message : error)
+  process.exit(1)
+})

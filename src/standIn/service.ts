@@ -1,0 +1,148 @@
+import { type handleUnaryCall, Server, ServerCredentials, type ServiceDefinition } from '@grpc/grpc-js'
+import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from '../contract/driver.ts'
+import { driverDefinition } from '../contract/driverSchema.ts'
+import { Bus } from './bus.ts'
+import { type Control, createControl, type MicrophoneState, type PlugOptions } from './control.ts'
+import { loadState, saveState } from './stateFile.ts'
+import { Stream } from './stream.ts'
+import { systemInfo } from './systemInfo.ts'
+
+export interface StandInOptions {
+  /** Default: a free one. */
+  port?: number
+  /** Where the devices keep their memory; without it they forget everything. */
+  stateFile?: string
+  /** Models that are plugged in when there is no state file yet. */
+  first?: readonly (readonly [model: string | number, options?: PlugOptions])[]
+}
+
+export interface StandIn {
+  port: number
+  control: Control
+  /** Milliseconds since somebody was last connected; 0 while somebody is. */
+  unusedFor(): number
+  stop(): void
+}
+
+interface SendMsg {
+  devicepath: string
+  msg: Uint8Array
+  checksumtype: CheckSumType
+  dangledevtype: DangleDevType
+}
+
+interface SetLight {
+  devicepath: string
+  lighttype: LightType
+  dangledevtype: DangleDevType
+}
+
+/** The device list's kinds of change. */
+const whole = 0
+const changed = 3
+
+/** Changes of the devices' memory are written together, at most this often. */
+const savingTime = 50
+
+/** Serves simulated devices in the place of the native device service. */
+export async function startStandIn({ port = 0, stateFile, first = [] }: StandInOptions = {}): Promise<StandIn> {
+  const deviceLists = new Stream<{ devlist: WQDev[]; type: number }>()
+  const venderReports = new Stream<{ msg: Uint8Array }>()
+  const systemInfos = new Stream<SystemInfo>()
+  let microphone: MicrophoneState = 'unmute'
+  let wirelessIsLocked = false
+  let lastCall = Date.now()
+  let saving: NodeJS.Timeout | undefined
+
+  const save = () => {
+    clearTimeout(saving)
+    saving = undefined
+    if (stateFile) saveState(stateFile, bus.state)
+  }
+  const vender = (report: number[]) => venderReports.send({ msg: Uint8Array.from(report) })
+  const sendList = () => deviceLists.send({ devlist: bus.list(), type: changed })
+
+  const bus = new Bus({
+    vender,
+    changed(what) {
+      saving ??= setTimeout(save, savingTime)
+      // The wireless loop is what asks devices for their state.
+      if (what === 'list' || (what === 'status' && !wirelessIsLocked)) sendList()
+    },
+  })
+  const control = createControl(bus, {
+    vender,
+    setMicrophone: (state) => {
+      microphone = state
+    },
+    breakStream: (stream) => (stream === 'devices' ? deviceLists : venderReports).break(),
+  })
+
+  const state = stateFile && loadState(stateFile)
+  if (state) bus.restore(state)
+  else for (const [model, options] of first) await control.plug(model, options)
+
+  /** Failures become the reply's error text, as the native service gives them. */
+  const answering =
+    <Request>(handle: (request: Request) => unknown): handleUnaryCall<Request, object> =>
+    async ({ request }, done) => {
+      lastCall = Date.now()
+      try {
+        done(null, Object.assign({ err: '' }, await handle(request)))
+      } catch (error) {
+        done(null, { err: error instanceof Error ? error.message : String(error) })
+      }
+    }
+  const sending = (raw: boolean) =>
+    answering(({ devicepath, msg, checksumtype, dangledevtype }: SendMsg) =>
+      bus.write(devicepath, dangledevtype, msg, checksumtype, raw),
+    )
+  const readMsg = answering(async ({ devicepath }: SendMsg) => ({ msg: await bus.read(devicepath) }))
+  const isMute = () => {
+    if (microphone === 'unfind') throw new Error('There is no microphone.')
+    return microphone === 'mute'
+  }
+
+  const server = new Server()
+  server.addService(driverDefinition['driver.DriverGrpc'] as ServiceDefinition, {
+    watchDevList: deviceLists.open(() => ({ devlist: bus.list(), type: whole })),
+    watchVender: venderReports.open(),
+    watchSystemInfo: systemInfos.open(systemInfo),
+    sendMsg: sending(false),
+    readMsg,
+    sendRawFeature: sending(true),
+    readRawFeature: readMsg,
+    setLightType: answering(({ devicepath, lighttype, dangledevtype }: SetLight) => {
+      bus.addressed(devicepath, dangledevtype).lightStream = lighttype
+    }),
+    changeWirelessLoopStatus: answering(({ lock }: { lock: boolean }) => {
+      if (wirelessIsLocked && !lock) sendList()
+      wirelessIsLocked = lock
+    }),
+    getMicrophoneMute: answering(() => ({ isMute: isMute() })),
+    muteMicrophone: answering(({ needMute }: { needMute: boolean }) => {
+      if (isMute() !== needMute) microphone = needMute ? 'mute' : 'unmute'
+    }),
+    toggleMicrophoneMute: answering(() => {
+      microphone = isMute() ? 'unmute' : 'mute'
+    }),
+  })
+  const boundPort = await new Promise<number>((resolve, reject) =>
+    server.bindAsync(`127.0.0.1:${port}`, ServerCredentials.createInsecure(), (error, bound) =>
+      error ? reject(error) : resolve(bound),
+    ),
+  )
+  const everySecond = setInterval(() => systemInfos.isOpen && systemInfos.send(systemInfo()), 1000)
+
+  return {
+    port: boundPort,
+    control,
+    unusedFor: () => (deviceLists.isOpen || venderReports.isOpen ? 0 : Date.now() - lastCall),
+    stop() {
+      clearInterval(everySecond)
+      for (const device of bus.devices()) device.unplugged()
+      if (saving) save()
+      server.forceShutdown()
+    },
+  }
+}
