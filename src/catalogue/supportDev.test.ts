@@ -52,7 +52,7 @@ test("the maker's devices share their USB ids with others, so that they are told
   const count = (row: (typeof rows)[number]) =>
     supportDev.filter(({ vid, pid }) => vid === row.vid && pid === row.pid).length
   expect(rows.filter((row) => count(row) < 2)).toEqual([])
-  expect(new Set(rows.map(({ name }) => driverOf(name)?.class)).size).toBe(10)
+  expect(new Set(rows.map(({ name }) => driverOf(name)?.class)).size).toBe(11)
 })
 
 test.each([

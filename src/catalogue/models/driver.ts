@@ -7,8 +7,10 @@ export type DeviceClass =
   | 'QV500TIRKCommon'
   | 'QV500NoRgbCommon'
   | 'QV500VELKAMORCommon'
+  | 'QV500Wide'
   | 'RO100COMMON'
   | 'ZU3016V_SINGLE_SOC'
+  | 'ZU3016V_OPTIONLESS'
   | 'CommonMouse'
 
 /** The generations of lighting firmware on the Sonix chip that number their effects in their own way. */
@@ -37,6 +39,4 @@ export interface Driver {
   }
   sonixLight?: SonixLight
   singleColour?: SingleColourLight
-  /** The light report never carries an option. */
-  noLightOption?: true
 }

@@ -316,7 +316,7 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
     ...series(qv200NoRGBCommonLayoutThree, qv200OtherAuto, 'qv500_k67_2151_single'),
     driver: { ...driver, singleColour: { colour: 3, music: 'dazzle', pause: 500 } },
   },
-  series(qv200CommonLayoutThree, qv200OtherAuto, 'qv3121_wide_2152'),
+  { ...series(qv200CommonLayoutThree, qv200OtherAuto, 'qv3121_wide_2152'), driver: { class: 'QV500Wide' } },
   series(
     qv200CommonLayoutThree,
     qv200OtherNoKeyAuto,

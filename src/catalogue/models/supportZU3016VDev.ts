@@ -11,6 +11,7 @@ import type { Driver } from './driver.ts'
 const receiver = { vid: 0x3151, pid: 0x4021 }
 const wired = { vid: 0x3151, pid: 0x4022 }
 const driver: Driver = { class: 'QV500Common' }
+const wide: Driver = { class: 'QV500Wide' }
 const oneColour: Driver = { class: 'ZU3016V_SINGLE_SOC' }
 
 export const supportZU3016VDev = deviceList<ModelName<'zu3016v'>>(
@@ -57,7 +58,7 @@ export const supportZU3016VDev = deviceList<ModelName<'zu3016v'>>(
       wired: { vid: 0x3151, pid: 0x401b },
       layers: [0, 1],
       otherSetting: qv200OtherAuto,
-      driver,
+      driver: wide,
       models: { [MAKER]: ['zu3016v_widefull_1195'] },
     },
     {
@@ -73,7 +74,7 @@ export const supportZU3016VDev = deviceList<ModelName<'zu3016v'>>(
       layers: [3, 1],
       layout: qv200WhiteLayoutOne,
       otherSetting: qv200OtherAuto,
-      driver: { ...driver, noLightOption: true },
+      driver: { class: 'ZU3016V_OPTIONLESS' },
       models: { d05: ['zu3016v_k97a_9999'] },
     },
     { wired: { vid: 0x3151, pid: 0x401e }, layers: [3, 1], driver, models: { d04: [at(-13, 'zu3016v_k97a_0990')] } },
@@ -89,7 +90,7 @@ export const supportZU3016VDev = deviceList<ModelName<'zu3016v'>>(
       wired: { vid: 0x3151, pid: 0x401b },
       layers: [0, 1],
       otherSetting: qv200OtherAuto,
-      driver,
+      driver: wide,
       models: { d03: [at(-17, 'zu3016v_widefull_1195')] },
     },
   ],

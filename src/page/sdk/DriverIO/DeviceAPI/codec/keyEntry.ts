@@ -1,0 +1,97 @@
+import { arrTo16, type KeyMatrixEntry, numToByte4 } from '../../../../../catalogue/keyValue.ts'
+import { type ConfigMacro, type ConfigValue, type Modifier, MouseKey } from '../../../../../contract/profile.ts'
+import { type SpecialFunction, specialFunctionName, specialFunTablectionMap } from '../../../../res/映射.ts'
+import { valueForIndex, valueForKey } from '../../../../unitys/tableValueForKey.ts'
+
+/** The key usage of each modifier. */
+export const skeyToHidTable: Readonly<Record<Modifier, number>> = {
+  none: 0,
+  ctrl: 0xe0,
+  shift: 0xe1,
+  alt: 0xe2,
+  win: 0xe3,
+}
+
+/** Action and argument of each mouse action that a keyboard can carry out. */
+export const mouseActionTable: Readonly<Partial<Record<MouseKey, readonly [action: number, argument: number]>>> = {
+  [MouseKey.Left]: [0xf0, 0],
+  [MouseKey.Right]: [0xf1, 0],
+  [MouseKey.Middle]: [0xf2, 0],
+  [MouseKey.Forward]: [0xf3, 0],
+  [MouseKey.Back]: [0xf4, 0],
+  [MouseKey.WheelLeft]: [0xf5, 0],
+  [MouseKey.WheelRight]: [0xf6, 0],
+  [MouseKey.WheelForward]: [0xf7, 0],
+  [MouseKey.WheelBack]: [0xf8, 0],
+  [MouseKey.SCROLLUP]: [0xf5, 1],
+  [MouseKey.SCROLLDOWN]: [0xf5, 0xff],
+  [MouseKey.XUP]: [0xf6, 0xfb],
+  [MouseKey.XDOWN]: [0xf6, 5],
+  [MouseKey.YUP]: [0xf7, 0xfb],
+  [MouseKey.YDOWN]: [0xf7, 5],
+}
+
+export const mouseKeyOf = (action: number, argument = 0): MouseKey | undefined =>
+  valueForIndex(mouseActionTable, [action, argument]) as MouseKey | undefined
+
+const macroModes: Readonly<Record<ConfigMacro['macroType'], number>> = { repeat_times: 0, on_off: 1, touch_repeat: 2 }
+
+const NOTHING: KeyMatrixEntry = [0, 0, 0, 0]
+/** The first byte of the entries that are kept as they are when no function has them. */
+const FUNCTION_KINDS = [2, 3, 8, 10, 13, 14, 18, 19]
+const FN = 0x0a010000
+
+/** What a key assignment does, without the key that it stands on. */
+export type KeyAction<Value extends ConfigValue = ConfigValue> = Value extends ConfigValue
+  ? Omit<Value, 'original' | 'index'>
+  : never
+
+/** The matrix entry of an assignment; a macro has its slot by then. */
+export function encodeEntry(item: KeyAction): KeyMatrixEntry {
+  switch (item.type) {
+    case 'combo':
+      return item.key > 0xff
+        ? numToByte4(item.key)
+        : [0, skeyToHidTable[item.skey ?? 'none'] ?? 0, item.key, item.key2 ?? 0]
+    case 'ConfigChangeToMouseBtn': {
+      const action = item.key && mouseActionTable[item.key]
+      return action ? [1, 0, ...action] : NOTHING
+    }
+    case 'ConfigFunction':
+      return functionEntry(item.key)
+    case 'ConfigUnknown':
+      return [item.value[0] ?? 0, item.value[1] ?? 0, item.value[2] ?? 0, item.value[3] ?? 0]
+    case 'ConfigMacro':
+      return [9, macroModes[item.macroType] ?? 0, item.macroIndex ?? 0, 0]
+    default:
+      return NOTHING
+  }
+}
+
+const functionEntry = (name: string): KeyMatrixEntry =>
+  Object.hasOwn(specialFunTablectionMap, name)
+    ? numToByte4(arrTo16(specialFunTablectionMap[name as SpecialFunction]))
+    : NOTHING
+
+/**
+ * What a matrix entry does. A macro comes back without its events, which stand in its slot. Nothing for an entry that no
+ * rule names: the next write restores the default there.
+ */
+export function decodeEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+  const [kind, a, b, c] = entry
+  const value = arrTo16(entry)
+  if (value === 0x100) return { type: 'ConfigUnknown', value: [...entry] }
+  if (value === 0) return { type: 'forbidden' }
+  if (kind === 0) return { type: 'combo', skey: valueForKey(skeyToHidTable, a), key: b, key2: c }
+  if (kind === 1) return { type: 'ConfigChangeToMouseBtn', key: a === 0 ? mouseKeyOf(b, c) : undefined }
+  if (kind === 9) {
+    const macroType = valueForKey(macroModes, a) ?? 'repeat_times'
+    return { type: 'ConfigMacro', macro: [], macroType, repeatCount: 0, macroIndex: b }
+  }
+  const name = specialFunctionName(value)
+  if (FUNCTION_KINDS.includes(kind) && value !== FN)
+    return name ? { type: 'ConfigFunction', key: name } : { type: 'ConfigUnknown', value: [...entry] }
+  if (name) return { type: 'combo', skey: 'none', key: value, key2: 0 }
+  console.warn('unrecognised matrix entry:', entry)
+  return undefined
+}

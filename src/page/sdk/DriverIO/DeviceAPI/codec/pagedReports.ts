@@ -1,0 +1,147 @@
+import { CheckSumType } from '../../../../../contract/driver.ts'
+import { sleep } from '../../../../unitys/timeFunc.ts'
+import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
+import { readId } from './numbering.ts'
+import { wordBytes } from './settings.ts'
+
+/** What sets the page transfers of the device lines apart. */
+export interface PageTraits {
+  /** What the header gives as the length, where it isn't the usual one. */
+  length?: number
+  /** Byte 7 of each page checks its header; such pages need no check by the device service. */
+  checkByte?: boolean
+  check?: CheckSumType
+  /** Milliseconds before each page. */
+  delay?: number
+  /** Milliseconds that the firmware needs after the last page. */
+  pause?: number
+  /** Each page is announced by its header alone. */
+  announced?: boolean
+}
+
+/** A transfer that is longer than one report, cut into pages of an 8-byte header and 56 bytes of data. */
+export interface PageTransfer extends PageTraits {
+  command: number
+  length: number
+  pages: number
+}
+
+export interface PageRequest {
+  command: number
+  pages: number
+  check?: CheckSumType
+}
+
+const HEADER = 8
+const PAGE_DATA = REPORT_LENGTH - HEADER
+
+/** Data as the pages of a transfer carry it. */
+export const pagesOf = (bytes: ArrayLike<number>): Uint8Array[] => {
+  const data = Uint8Array.from(bytes)
+  return Array.from({ length: Math.ceil(data.length / PAGE_DATA) }, (_, page) =>
+    data.subarray(PAGE_DATA * page, PAGE_DATA * (page + 1)),
+  )
+}
+
+const SHORTEST_MATRIX = 512
+
+/** The pages of a key matrix. Its last bytes, which stand for no key, are not sent. */
+export const matrixPages = (command: number, matrix: ArrayLike<number>): PageTransfer => ({
+  command,
+  length: 504,
+  pages: Math.floor(Math.max(matrix.length, SHORTEST_MATRIX) / PAGE_DATA),
+})
+
+export const matrixRequest = (
+  writeCommand: number,
+  defaults: ArrayLike<number>,
+  check?: CheckSumType,
+): PageRequest => ({
+  command: readId(writeCommand),
+  pages: Math.max(defaults.length, SHORTEST_MATRIX) / REPORT_LENGTH,
+  check,
+})
+
+/** The check byte of a report's first seven bytes. */
+export const pageChecksum = (report: Report): number => {
+  let sum = 0
+  for (let i = 0; i < HEADER - 1; i++) sum += report[i] ?? 0
+  return 0xff - (sum & 0xff)
+}
+
+/** A report whose header is checked by its eighth byte. */
+export function withCheckByte(bytes: Report): Uint8Array {
+  const report = fullReport(bytes)
+  report[HEADER - 1] = pageChecksum(report)
+  return report
+}
+
+export function reportPage(transfer: PageTransfer, argument: number, page: number, data: Uint8Array): Uint8Array {
+  const { command, length } = transfer
+  const header = [command, argument, ...wordBytes(length), page]
+  const report = transfer.checkByte ? withCheckByte(header) : fullReport(header)
+  report.set(data.subarray(PAGE_DATA * page, PAGE_DATA * (page + 1)), HEADER)
+  return report
+}
+
+/** False at the first page that is refused; the pages before it are not undone. */
+export const writePages = (
+  device: USBDevice,
+  transfer: PageTransfer,
+  argument: number,
+  data: Uint8Array,
+): Promise<boolean> =>
+  device.transfer(async ({ writeFeatureCmd }) => {
+    const { check = CheckSumType.NONE, delay } = transfer
+    for (let page = 0; page < transfer.pages; page++) {
+      const report = reportPage(transfer, argument, page, data)
+      if (transfer.announced && !(await writeFeatureCmd(report.subarray(0, HEADER), check, delay))) return false
+      if (!(await writeFeatureCmd(report, check, delay))) return false
+    }
+    if (transfer.pause) await sleep(transfer.pause)
+    return true
+  })
+
+/** Every reply is 64 bytes of data. Nothing when one is missing. */
+export const readPages = (device: USBDevice, request: PageRequest, argument: number): Promise<Uint8Array | undefined> =>
+  device.transfer(async ({ commomFeature }) => {
+    const data = new Uint8Array(REPORT_LENGTH * request.pages)
+    for (let page = 0; page < request.pages; page++) {
+      const reply = await commomFeature(fullReport([request.command, argument, page]), request.check)
+      if (!reply) return undefined
+      data.set(reply.subarray(0, REPORT_LENGTH), REPORT_LENGTH * page)
+    }
+    return data
+  })
+
+/** The older way: a header report, then the data as raw reports. */
+export const writeRawPackets = (
+  device: USBDevice,
+  header: Report,
+  data: Uint8Array,
+  packets: number,
+  headerCheck?: CheckSumType,
+): Promise<boolean> =>
+  device.transfer(async ({ writeFeatureCmd }) => {
+    if (!(await writeFeatureCmd(fullReport(header), headerCheck))) return false
+    for (let packet = 0; packet < packets; packet++) {
+      const bytes = data.subarray(REPORT_LENGTH * packet, REPORT_LENGTH * (packet + 1))
+      if (!(await writeFeatureCmd(fullReport(bytes)))) return false
+    }
+    return true
+  })
+
+/** The request is only acknowledged; the data follows in reports of its own, and those that came are joined. */
+export const readRawPackets = (
+  device: USBDevice,
+  request: Report,
+  packets: number,
+  options: { check?: CheckSumType; delay?: number } = {},
+): Promise<Uint8Array | undefined> =>
+  device.transfer(async ({ commomFeature, readFeatureCmd }) => {
+    if (!(await commomFeature(fullReport(request), options.check))) return undefined
+    const data: number[] = []
+    for (let packet = 0; packet < packets; packet++) data.push(...((await readFeatureCmd(options.delay)) ?? []))
+    return Uint8Array.from(data)
+  })

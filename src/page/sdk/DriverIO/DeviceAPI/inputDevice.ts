@@ -1,0 +1,98 @@
+import { CheckSumType } from '../../../../contract/driver.ts'
+import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
+import { sleep } from '../../../unitys/timeFunc.ts'
+import { fullReport, type Report } from '../usb/report.ts'
+import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
+import { type Numbering, readId } from './codec/numbering.ts'
+import { reportRateCode, reportRateOf, word } from './codec/settings.ts'
+import { KeyLayers } from './keyLayers.ts'
+
+/** How one report is written: its check, the wait before it, and the time that the firmware needs after it. */
+export interface WriteTraits {
+  check?: CheckSumType
+  delay?: number
+  pause?: number
+}
+
+/** The settings that keyboards and mice have in common. */
+export abstract class InputDevice extends KeyLayers implements LightCodes {
+  lightPic: UserPicItem[] | undefined
+
+  protected abstract FEA_CMD: Numbering
+  /** The check of setting reports. */
+  protected abstract settingCheck: CheckSumType
+  /** The check of the request for the main light. */
+  protected abstract lightCheck: CheckSumType
+  /** Milliseconds that the firmware needs after a long command. */
+  BIGCMDDELAY = 0
+  /** Milliseconds that a switch of the profile takes, and a reset. */
+  protected profilePause = 0
+  protected resetPause = 0
+
+  abstract DAZZLE: number
+  abstract NORMAL: number
+  abstract COMMONCOLOR: readonly number[]
+  abstract MAXSPEED: number
+  protected abstract lights: LightTable
+  protected abstract lightTraits(): WriteTraits
+
+  /** Writes one report, and lets the firmware have its time once it is accepted. */
+  protected set(bytes: Report, { check = this.settingCheck, delay, pause }: WriteTraits = {}): Promise<boolean> {
+    return this.transfer(async ({ writeFeatureCmd }) => {
+      const written = await writeFeatureCmd(fullReport(bytes), check, delay)
+      if (written && pause) await sleep(pause)
+      return written
+    })
+  }
+
+  protected ask(bytes: Report, check: CheckSumType = this.settingCheck): Promise<Uint8Array | undefined> {
+    return this.commomFeature(fullReport(bytes), check)
+  }
+
+  getFirmwareVersion = async (): Promise<number | undefined> => {
+    const reply = await this.ask([0x80])
+    return reply && word(reply, 1)
+  }
+
+  setReSet = async (): Promise<boolean> => {
+    const reset = await this.set([this.FEA_CMD.RESERT], { pause: this.resetPause })
+    if (reset) this.setReDataReSet()
+    return reset
+  }
+
+  setReDataReSet = (): void => {
+    this.forgetLayers()
+    this.lightPic = undefined
+  }
+
+  setReportRate = async (rate: number): Promise<boolean> => {
+    const written = await this.set([this.FEA_CMD.REPORT, this.layerOf(), reportRateCode(rate)])
+    if (this.BIGCMDDELAY) await sleep(this.BIGCMDDELAY)
+    return written
+  }
+
+  getReportRate = async (): Promise<number | 'err'> =>
+    reportRateOf((await this.ask([readId(this.FEA_CMD.REPORT), this.layerOf()]))?.[2])
+
+  setCurrentProfile = async (profile = 0): Promise<boolean> => {
+    const written = await this.set([this.FEA_CMD.PROFILE, profile], { pause: this.profilePause })
+    if (written) this.currentProfile = profile
+    return written
+  }
+
+  getCurrentProfile = async (): Promise<number | undefined> => {
+    const profile = (await this.ask([readId(this.FEA_CMD.PROFILE)]))?.[1]
+    if (profile !== undefined) this.currentProfile = profile
+    return profile
+  }
+
+  getDeBounce = async (): Promise<number | undefined> => (await this.ask([0x91], CheckSumType.BIT7))?.[2]
+
+  setLightSetting = (setting: LightSetting): Promise<boolean> =>
+    this.set(encodeLight(this.lights, this, this.FEA_CMD.LEDPARAM, setting), this.lightTraits())
+
+  getLightSetting = async (): Promise<LightSetting | undefined> => {
+    const reply = await this.ask([readId(this.FEA_CMD.LEDPARAM)], this.lightCheck)
+    return reply && decodeLight(this.lights, this, reply)
+  }
+}

@@ -1,0 +1,147 @@
+import { BOARDS } from '../../../../../catalogue/boards/boards.ts'
+import type { KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
+import { CheckSumType } from '../../../../../contract/driver.ts'
+import { sleep } from '../../../../unitys/timeFunc.ts'
+import type { KeyAction } from '../codec/keyEntry.ts'
+import { MACRO_LENGTH } from '../codec/macroBuffer.ts'
+import { decodeMouseEntry, encodeMouseEntry, mouseButtons } from '../codec/mouseEntry.ts'
+import {
+  decodeDpi,
+  decodeSensor,
+  decodeStageColours,
+  encodeDpi,
+  encodeSensor,
+  encodeStageColours,
+} from '../codec/mouseSettings.ts'
+import { sendMusicFrame } from '../codec/musicFrame.ts'
+import { readId, secondNumbering } from '../codec/numbering.ts'
+import { matrixPages, type PageTraits, readPages, writePages } from '../codec/pagedReports.ts'
+import type { MouseDevice, MouseParam } from '../DeviceInterface.ts'
+import { InputDevice, type WriteTraits } from '../inputDevice.ts'
+import { mouseLights } from '../lights/mouse.ts'
+
+const { BIT7, BIT8 } = CheckSumType
+
+const BUTTONS = 0x09
+const DPI = 0x0a
+const MACRO = 0x0b
+const FN_BUTTONS = 0x10
+const DEBOUNCE = 0x11
+const SENSOR = 0x13
+const STAGE_COLOURS = 0x14
+
+/** Settings that are longer than a few bytes are written behind an eight-byte header. */
+const header = (command: number, layer = 0): number[] => [command, layer, 0, 0, 0, 0, 0, 0]
+
+/** Milliseconds that the mouse needs to store something long. */
+const STORING = 500
+
+const BUTTON_PAGES: PageTraits = { checkByte: true, check: BIT7, pause: STORING }
+
+const buttons = mouseButtons(BOARDS.mouse.matrix)
+
+export class CommonMouse extends InputDevice implements MouseDevice {
+  readonly type = 'mouse'
+  defaultMatrix: readonly number[] = BOARDS.mouse.matrix
+
+  protected FEA_CMD = secondNumbering
+  protected settingCheck: CheckSumType = BIT7
+  protected lightCheck: CheckSumType = BIT7
+
+  DAZZLE = 8
+  NORMAL = 7
+  COMMONCOLOR: readonly number[] = [0xff0000, 0xff80ff, 0xffff00, 0x00ff00, 0x00ffff, 0x0000ff, 0xff00ff]
+  MAXSPEED = 4
+  protected lights = mouseLights
+
+  protected lightTraits(): WriteTraits {
+    return { check: BIT8, delay: STORING, pause: STORING }
+  }
+
+  override get keys() {
+    return buttons
+  }
+
+  protected override encodeEntry(item: KeyAction): KeyMatrixEntry {
+    return encodeMouseEntry(item)
+  }
+
+  protected override decodeEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+    return decodeMouseEntry(entry)
+  }
+
+  /** The list always belongs to the profile in use. */
+  protected override writtenLayer(_layer?: number): number {
+    return this.layerOf()
+  }
+
+  _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
+    writePages(this, { ...matrixPages(BUTTONS, matrix), ...BUTTON_PAGES }, layer, matrix)
+
+  _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
+    writePages(this, { ...matrixPages(FN_BUTTONS, matrix), ...BUTTON_PAGES, pause: 50 }, fnLayer, matrix)
+
+  protected async _getKeyMatrix(layer: number): Promise<Uint8Array> {
+    const matrix = await this.ask([readId(BUTTONS), layer])
+    if (!matrix) throw new Error('_getKeyMatrix !!!undefine')
+    return matrix
+  }
+
+  protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array> {
+    const matrix = await this.ask([readId(FN_BUTTONS), fnLayer])
+    if (!matrix) throw new Error('_getFnKeyMatrix !!!undefine')
+    await sleep(300)
+    return matrix
+  }
+
+  setKeyConfigSimple: MouseDevice['setKeyConfigSimple'] = (item) =>
+    this.setKey(item, { isFn: false, profile: this.layerOf() }, (report) => this.set([BUTTONS, ...report]))
+
+  setFnKeyConfigSimple: MouseDevice['setFnKeyConfigSimple'] = (item, profile) =>
+    this.setKey(item, { isFn: true, profile }, (report) => this.set([FN_BUTTONS, ...report]))
+
+  _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
+    writePages(this, { command: MACRO, length: MACRO_LENGTH, pages: 5, check: BIT7, pause: STORING }, slot, buffer)
+
+  protected readMacroSlot(slot: number): Promise<Uint8Array | undefined> {
+    return readPages(this, { command: readId(MACRO), pages: 4, check: BIT7 }, slot)
+  }
+
+  setDPI = (stages: number[]): Promise<boolean> => this.set([...header(DPI, this.layerOf()), ...encodeDpi(stages)])
+
+  getDpi = async (): Promise<number[] | undefined> => {
+    const reply = await this.ask([readId(DPI), this.layerOf()])
+    return reply && decodeDpi(reply.subarray(8))
+  }
+
+  setDpiColor = (colours: number[]): Promise<boolean> =>
+    this.set([...header(STAGE_COLOURS), ...encodeStageColours(colours)])
+
+  /** The one request that is only as long as its header. */
+  getDpiColor = async (): Promise<number[] | undefined> => {
+    const reply = await this.commomFeature(header(readId(STAGE_COLOURS)), BIT7)
+    return reply && decodeStageColours(reply.subarray(1))
+  }
+
+  setMousePARAM = (param: MouseParam): Promise<boolean> => this.set([...header(SENSOR), ...encodeSensor(param)])
+
+  getMousePARAM = async (): Promise<MouseParam | undefined> => {
+    const reply = await this.ask([readId(SENSOR)])
+    return reply && decodeSensor(reply.subarray(1))
+  }
+
+  setDeBounce = (value: number): Promise<boolean> => this.set([DEBOUNCE, 0, value])
+
+  setMusicFollow: MouseDevice['setMusicFollow'] = (levels, start, announce) =>
+    sendMusicFrame(this, levels, start, announce)
+
+  /** The mouse can't be upgraded. */
+  upgrade: MouseDevice['upgrade'] = async () => false
+
+  setLogoLightSetting: MouseDevice['setLogoLightSetting'] = notImplemented
+  getLogoLightSetting: MouseDevice['getLogoLightSetting'] = notImplemented
+}
+
+function notImplemented(): never {
+  throw new Error('Method not implemented.')
+}

@@ -1,0 +1,201 @@
+import { BOARDS } from '../../../../catalogue/boards/boards.ts'
+import { CheckSumType } from '../../../../contract/driver.ts'
+import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
+import { getUint8Bit0Index, setBitTo0 } from '../../../unitys/bitOperation.ts'
+import { fullReport, REPORT_LENGTH, type Report } from '../usb/report.ts'
+import { positionOf } from './codec/keyMatrix.ts'
+import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
+import { musicWindow } from './codec/musicWindow.ts'
+import { firstNumbering, type Numbering, readId } from './codec/numbering.ts'
+import {
+  matrixPages,
+  matrixRequest,
+  readPages,
+  readRawPackets,
+  writePages,
+  writeRawPackets,
+} from './codec/pagedReports.ts'
+import { decodeOption, encodeOption } from './codec/settings.ts'
+import type { Battery, KeyboardDevice, SleepKeyTime } from './DeviceInterface.ts'
+import { InputDevice, type WriteTraits } from './inputDevice.ts'
+import { firstSideCodes, firstSideLights, orvaneLights } from './lights/orvane.ts'
+import {
+  announceColourPicture,
+  sendAnimationFrame,
+  sendColourPicture,
+  sendPicture,
+  sendSystemInfo,
+  startAnimation,
+} from './screens.ts'
+import { upgradeInPlace } from './upgrade/inPlace.ts'
+
+const { BIT7, BIT8, NONE } = CheckSumType
+
+/** A longer matrix is read to its end, but no keyboard takes more than this. */
+const MATRIX_PACKETS = 7
+const MACRO_PACKETS = 4
+const FN_MATRIX = 0x10
+
+const unsupported = async (): Promise<false> => false
+const unanswered = async (): Promise<undefined> => undefined
+
+/**
+ * The keyboard of the first firmware line, and the base of every other. A later line sets the members in which it
+ * differs; what a line lacks answers false, 0 or nothing.
+ */
+export class Orvane extends InputDevice implements KeyboardDevice {
+  readonly type = 'keyboard'
+  defaultMatrix: readonly number[] = BOARDS.orvane.matrix
+
+  protected FEA_CMD: Numbering = firstNumbering
+  protected settingCheck: CheckSumType = NONE
+  protected lightCheck: CheckSumType = NONE
+  protected override profilePause = 500
+  /** Milliseconds that the firmware needs after the matrix of an Fn layer. */
+  protected fnMatrixPause = 50
+
+  DAZZLE = 7
+  NORMAL = 7
+  COMMONCOLOR: readonly number[] = []
+  MAXSPEED = 5
+  protected lights: LightTable = orvaneLights
+  protected sideLights: LightTable = firstSideLights
+
+  protected sideCodes(): LightCodes {
+    return firstSideCodes
+  }
+
+  protected lightTraits(): WriteTraits {
+    return { check: NONE }
+  }
+
+  send64 = (bytes: Report, check: CheckSumType = NONE, path = this.devPath): Promise<boolean> =>
+    this.writeFeatureCmd(fullReport(bytes), check, 0, path)
+
+  setKeyboardOption: KeyboardDevice['setKeyboardOption'] = ({ powerSaveMode, ...option }) =>
+    this.set([this.FEA_CMD.KBOPTION, this.layerOf(), ...encodeOption(option)])
+
+  getKeyboardOption: KeyboardDevice['getKeyboardOption'] = async () => {
+    const reply = await this.ask([readId(this.FEA_CMD.KBOPTION), this.layerOf()])
+    return reply && decodeOption(reply.subarray(2))
+  }
+
+  setMode: KeyboardDevice['setMode'] = (mode, profile = 0) => this.set([5, profile, mode === 'gaming' ? 1 : 0])
+
+  getMode: KeyboardDevice['getMode'] = async (profile = 0) => {
+    const reply = await this.ask([0x85, profile])
+    return reply && (reply[2] ? 'gaming' : 'normal')
+  }
+
+  getBattery = async (): Promise<Battery> => {
+    const [, battery = 0, state = 0] = (await this.ask([0x83], BIT7)) ?? []
+    return { battery, status: state === 0 ? 'uncharing' : state === 1 ? 'charing' : 'full' }
+  }
+
+  setDeBounce = (value: number): Promise<boolean> => this.set([0x11, 0, value], { check: BIT7, pause: 500 })
+
+  getSleepKeyTime = async (): Promise<SleepKeyTime> => ({
+    time_bt: 120,
+    time_24: 120,
+    deepTime_bt: 1680,
+    deepTime_24: 1680,
+  })
+  setSleepKeyTime = async (_times: SleepKeyTime): Promise<boolean> => true
+
+  setSLEDParam = (setting: LightSetting): Promise<boolean> =>
+    this.set(encodeLight(this.sideLights, this.sideCodes(), 8, setting), { check: BIT8, delay: 500, pause: 500 })
+
+  getSLEDParam = async (): Promise<LightSetting | undefined> => {
+    const reply = await this.ask([0x88], BIT7)
+    return reply && decodeLight(this.sideLights, this.sideCodes(), reply)
+  }
+
+  setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start) =>
+    this.set([this.FEA_CMD.AUDIO, 0, 0, 0, 0, 0, 0, 0, ...musicWindow(levels, start)], { check: BIT7 })
+
+  setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
+    this.set([this.FEA_CMD.WINDOS, ...Array.from(colours)], { check: BIT7 })
+
+  _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
+    writeRawPackets(this, [0x06, layer, 0xc0, 0x01], matrix, MATRIX_PACKETS)
+
+  protected async _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
+    const { length } = this.defaultMatrix
+    const packets = length / REPORT_LENGTH
+    const matrix = await readRawPackets(this, [0x86, layer], packets, { delay: packets > MATRIX_PACKETS ? 10 : 100 })
+    if (matrix && matrix.length < length) throw new Error('_getKeyMatrix !!!undefine')
+    return matrix
+  }
+
+  _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
+    writePages(this, { ...matrixPages(FN_MATRIX, matrix), checkByte: true, pause: this.fnMatrixPause }, fnLayer, matrix)
+
+  protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
+    const matrix = await readPages(this, matrixRequest(FN_MATRIX, this.defaultMatrix, BIT7), fnLayer)
+    if (!matrix) throw new Error('_getFnKeyMatrix !!!undefine')
+    return matrix
+  }
+
+  _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
+    writeRawPackets(this, [0x08, slot, 0x00, 0x01], buffer, MACRO_PACKETS)
+
+  protected readMacroSlot(slot: number): Promise<Uint8Array | undefined> {
+    return readRawPackets(this, [0x88, slot], MACRO_PACKETS)
+  }
+
+  /** A picture of this line only says which keys are lit: a clear bit is a lit key. */
+  setLightPic = async (items: UserPicItem[]): Promise<boolean> => {
+    const bitmap = new Uint8Array(REPORT_LENGTH).fill(0xff)
+    for (const { hid } of items) {
+      const position = positionOf(this.keys, { original: hid })
+      if (position !== undefined) bitmap[position >> 3] = setBitTo0(bitmap[position >> 3] ?? 0, position & 7)
+    }
+    const written = await writeRawPackets(this, [0x09, 0, 20, 0], bitmap, 1)
+    if (written) this.lightPic = items
+    return written
+  }
+
+  getLightPic = async (): Promise<UserPicItem[] | undefined> => {
+    const bitmap = await readRawPackets(this, [0x89], 1, { check: BIT7 })
+    if (!bitmap?.length) return undefined
+    const lit = Array.from(bitmap).flatMap((byte, i) => getUint8Bit0Index(byte).map((bit) => 8 * i + bit))
+    this.lightPic = lit.map((position) => ({ hid: this.keys[position]?.original ?? 0, rgb: 0 }))
+    return this.lightPic
+  }
+
+  setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.set([0x1c, on ? 1 : 0], { check: BIT7 })
+  setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.set([0x1e, on ? 1 : 0], { check: BIT7 })
+
+  setTFTLCDData: KeyboardDevice['setTFTLCDData'] = (img, progress) => sendPicture(this, img, progress)
+  getTFTLCDDataRGBImg: KeyboardDevice['getTFTLCDDataRGBImg'] = (depth, img) => announceColourPicture(this, depth, img)
+  setTFTLCDDataRGBImg: KeyboardDevice['setTFTLCDDataRGBImg'] = (depth, img, progress) =>
+    sendColourPicture(this, depth, img, progress)
+  setOLEDSysInfo: KeyboardDevice['setOLEDSysInfo'] = () => sendSystemInfo(this)
+  setUserGifStart: KeyboardDevice['setUserGifStart'] = () => startAnimation(this)
+  setUserGif: KeyboardDevice['setUserGif'] = (frame) => sendAnimationFrame(this, frame)
+
+  upgrade: KeyboardDevice['upgrade'] = (file, progress) => upgradeInPlace(this, file, progress)
+
+  setOLEDLanguage: KeyboardDevice['setOLEDLanguage'] = unsupported
+  setOLEDClock: KeyboardDevice['setOLEDClock'] = unsupported
+  setOLEDWeather: KeyboardDevice['setOLEDWeather'] = unsupported
+  setOLEDGIFOption: KeyboardDevice['setOLEDGIFOption'] = unsupported
+  setOledEffect: KeyboardDevice['setOledEffect'] = unsupported
+  getOledEffect: KeyboardDevice['getOledEffect'] = unanswered
+  getOLEDversion: KeyboardDevice['getOLEDversion'] = async () => 0
+  oledUpgrade: KeyboardDevice['oledUpgrade'] = unsupported
+  setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = unsupported
+  setFnKeyConfigSimple: KeyboardDevice['setFnKeyConfigSimple'] = unsupported
+  setLightPicSimple: KeyboardDevice['setLightPicSimple'] = unsupported
+  setAutoOsen: KeyboardDevice['setAutoOsen'] = unsupported
+  getAutoOsen: KeyboardDevice['getAutoOsen'] = unsupported
+  getMLEDversion: KeyboardDevice['getMLEDversion'] = unanswered
+  mledUpgrade: KeyboardDevice['mledUpgrade'] = unsupported
+  setMagnetismMode: KeyboardDevice['setMagnetismMode'] = unsupported
+  setKeyMagnetismReport: KeyboardDevice['setKeyMagnetismReport'] = unsupported
+  getMagnetismCalibrationValue: KeyboardDevice['getMagnetismCalibrationValue'] = unanswered
+  setKeyMagnetismMode: KeyboardDevice['setKeyMagnetismMode'] = unsupported
+  getKeyMagnetismMode: KeyboardDevice['getKeyMagnetismMode'] = unanswered
+  setKeyMagnetismFast: KeyboardDevice['setKeyMagnetismFast'] = unsupported
+  getKeyMagnetismFast: KeyboardDevice['getKeyMagnetismFast'] = unanswered
+}

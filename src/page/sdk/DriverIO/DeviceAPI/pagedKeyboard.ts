@@ -1,0 +1,60 @@
+import { BOARDS } from '../../../../catalogue/boards/boards.ts'
+import type { CheckSumType } from '../../../../contract/driver.ts'
+import { REPORT_LENGTH } from '../usb/report.ts'
+import { MACRO_LENGTH } from './codec/macroBuffer.ts'
+import { type Numbering, readId, secondNumbering } from './codec/numbering.ts'
+import { matrixPages, matrixRequest, type PageTraits, readPages, writePages } from './codec/pagedReports.ts'
+import { Marl } from './sonix/Marl.ts'
+
+const MATRIX = 9
+const MACRO = 11
+const PICTURE = 12
+
+/** How a keyboard takes each of its long transfers. */
+export interface Transfers {
+  matrix: PageTraits
+  macro: PageTraits
+  picture: PageTraits
+}
+
+/** Keyboards with the second numbering of reports, whose long transfers are cut into numbered pages. */
+export abstract class PagedKeyboard extends Marl {
+  override defaultMatrix = BOARDS.du108.matrix
+  override picsCount = 6
+  protected override FEA_CMD: Numbering = secondNumbering
+  /** The check of the requests for pages. */
+  protected abstract readonly pageCheck: CheckSumType
+  protected abstract transfers(): Transfers
+
+  /** Until the QV200 line a matrix can only be written to the profile in use. */
+  protected override writtenLayer(_layer?: number): number {
+    return this.layerOf()
+  }
+
+  override _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
+    writePages(this, { ...matrixPages(MATRIX, matrix), ...this.transfers().matrix }, layer, matrix)
+
+  protected override async _getKeyMatrix(layer: number): Promise<Uint8Array> {
+    const matrix = await readPages(this, matrixRequest(MATRIX, this.defaultMatrix, this.pageCheck), layer)
+    if (!matrix) throw new Error('_getKeyMatrix !!!undefine')
+    return matrix
+  }
+
+  override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> => this.writeMacroPages(buffer, slot)
+
+  protected writeMacroPages(buffer: Uint8Array, slot: number): Promise<boolean> {
+    return writePages(this, { command: MACRO, length: MACRO_LENGTH, pages: 5, ...this.transfers().macro }, slot, buffer)
+  }
+
+  protected override readMacroSlot(slot: number): Promise<Uint8Array | undefined> {
+    return readPages(this, { command: readId(MACRO), pages: 4, check: this.pageCheck }, slot)
+  }
+
+  override _setLightPic = (picture: Uint8Array): Promise<boolean> => {
+    const length = REPORT_LENGTH * this.picsCount
+    return writePages(this, { command: PICTURE, length, pages: 7, ...this.transfers().picture }, 0, picture)
+  }
+
+  override _getLightPic = (): Promise<Uint8Array | undefined> =>
+    readPages(this, { command: readId(PICTURE), pages: this.picsCount, check: this.pageCheck }, 0)
+}

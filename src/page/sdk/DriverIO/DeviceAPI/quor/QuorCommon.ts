@@ -1,0 +1,38 @@
+import { CheckSumType } from '../../../../../contract/driver.ts'
+import { startInfo } from '../../../../desktop.ts'
+import { musicWindow } from '../codec/musicWindow.ts'
+import { withCheckByte, writeRawPackets } from '../codec/pagedReports.ts'
+import type { KeyboardDevice } from '../DeviceInterface.ts'
+import type { Transfers } from '../pagedKeyboard.ts'
+import { upgradeThroughBootLoader } from '../upgrade/throughBootLoader.ts'
+import { DU108 } from './DU108.ts'
+
+const { BIT7 } = CheckSumType
+
+/** The generic keyboard of the Quor line. */
+export class QuorCommon extends DU108 {
+  override BIGCMDDELAY = startInfo().platform === 'darwin' ? 1000 : 100
+  override COMMONCOLOR: readonly number[] = [0xff0000, 0x00ff00, 0x0000ff, 0xff5000, 0xff00ff, 0xffff00, 0xffffff]
+  protected override settingCheck: CheckSumType = BIT7
+  protected override profilePause = 0
+
+  protected override transfers(): Transfers {
+    return { ...super.transfers(), matrix: { checkByte: true, pause: this.BIGCMDDELAY } }
+  }
+
+  override setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
+    this.set(withCheckByte([this.FEA_CMD.WINDOS, ...Array.from(colours)]))
+
+  override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start) =>
+    this.set(withCheckByte([this.FEA_CMD.AUDIO, 0, 0, 0, 0, 0, 0, 0, ...musicWindow(levels, start)]))
+
+  override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
+    writeRawPackets(this, [0x08, slot, 0x00, 0x01], buffer, 4, BIT7)
+
+  override upgrade: KeyboardDevice['upgrade'] = (file, progress) => upgradeThroughBootLoader(this, file, progress)
+}
+
+/** A keyboard of the line in its boot loader. */
+export class QuorHelp extends QuorCommon {
+  override getFirmwareVersion = async () => 0
+}

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { DesktopConnection, Weather } from '../../../../../contract/desktop.ts'
+import { connectDesktop } from '../../../../desktop.ts'
+import { type StoreRegistry, storeRegistry } from '../../../../store/registry.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
+import { clockReport, getWeatherState, sendClock, sendLanguage, sendWeather } from './screenTexts.ts'
+
+const reports: number[][] = []
+const device = {
+  writeFeatureCmd: async (report: Uint8Array) => reports.push([...report.slice(0, 16)]) > 0,
+} as unknown as USBDevice
+
+const services = { webTime: vi.fn(), weather: vi.fn<() => Promise<Weather | undefined>>() }
+const toasts: string[] = []
+const toast = (text: string) => toasts.push(text)
+const stored: string[] = []
+
+beforeEach(() => {
+  reports.length = toasts.length = stored.length = 0
+  connectDesktop({ start: { blockCloud: false }, desktop: { services } } as unknown as DesktopConnection)
+  vi.stubGlobal('localStorage', { setItem: (key: string, value: string) => stored.push(`${key}=${value}`) })
+  Object.assign(storeRegistry, {
+    toastStore: { setErr: toast, setInfo: toast, setState: toast },
+    deviceStore: { currentDev: { deviceType: { id: 7, name: 'a' } } },
+  } as unknown as StoreRegistry)
+})
+
+test('the clock shows local time, with the year high byte first', () => {
+  const report = clockReport(new Date(2026, 11, 31, 23, 59, 58))
+  expect([...report.subarray(0, 15)]).toEqual([0x28, 0, 0, 0, 0, 0, 0, 0, 0x07, 0xea, 12, 31, 23, 59, 58])
+})
+
+test("without the web's time the computer's is sent", async () => {
+  services.webTime.mockResolvedValue(undefined)
+  expect(await sendClock(device)).toBe(true)
+  const { getFullYear } = Date.prototype
+  expect((reports[0]?.[8] ?? 0) * 256 + (reports[0]?.[9] ?? 0)).toBe(getFullYear.call(new Date()))
+})
+
+test.each([
+  ['晴', 0],
+  ['雷阵雨', 2],
+  ['暴雪', 4],
+  ['晴转多云', 1],
+  ['沙尘暴', 3],
+  ['Sunny', 0],
+])('%s has the picture %i', (phrase, state) => {
+  expect(getWeatherState(phrase)).toBe(state)
+})
+
+test('a found city is told, kept and sent', async () => {
+  services.weather.mockResolvedValue({ city: '北京', temperature: -5, phrase: '小雪' })
+  expect(await sendWeather(device, 'beijing')).toBe(true)
+  expect(toasts).toEqual(['bussy', 'idle', '北京,获取该地方的气温是-5℃'])
+  expect(stored).toEqual(['weatherId7="beijing"'])
+  expect(reports[0]?.slice(0, 10)).toEqual([0x2a, 0, 0, 0, 0, 0, 0, 0, 0xfb, 4])
+})
+
+test('without a city, or for an unknown one, nothing is sent', async () => {
+  services.weather.mockResolvedValue(undefined)
+  expect(await sendWeather(device, '')).toBe(false)
+  expect(toasts).toEqual([])
+  expect(await sendWeather(device, 'nowhere')).toBe(false)
+  expect(toasts).toEqual(['bussy', 'idle', 'nowhere未找到城市'])
+  expect([...reports, ...stored]).toEqual([])
+})
+
+test('the language switch is sent the other way round', async () => {
+  await sendLanguage(device, true)
+  await sendLanguage(device, false)
+  expect(reports.map(([, language]) => language)).toEqual([0, 1])
+})

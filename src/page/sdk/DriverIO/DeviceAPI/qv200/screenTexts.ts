@@ -1,0 +1,57 @@
+import { CheckSumType } from '../../../../../contract/driver.ts'
+import { desktop, startInfo } from '../../../../desktop.ts'
+import { findId } from '../../../../res/findId.ts'
+import { res } from '../../../../res/index.ts'
+import { storeRegistry } from '../../../../store/registry.ts'
+import { fullReport } from '../../usb/report.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
+
+const { BIT7 } = CheckSumType
+
+export const sendLanguage = (device: USBDevice, on: boolean): Promise<boolean> =>
+  device.writeFeatureCmd([0x27, on ? 0 : 1, 0, 0, 0, 0, 0, 0], BIT7)
+
+/** Local time; the year is the one field that goes high byte first. */
+export const clockReport = (time: Date): Uint8Array => {
+  const year = time.getFullYear()
+  const clock = [time.getMonth() + 1, time.getDate(), time.getHours(), time.getMinutes(), time.getSeconds()]
+  return fullReport([0x28, 0, 0, 0, 0, 0, 0, 0, year >> 8, year & 0xff, ...clock])
+}
+
+/** Sets the screen's clock by the web's time, or by the computer's where that can't be had. */
+export async function sendClock(device: USBDevice): Promise<boolean> {
+  const now = (await desktop().services.webTime()) ?? Date.now()
+  return device.writeFeatureCmd(clockReport(new Date(now)), BIT7)
+}
+
+/** The picture that the screen shows for a weather phrase; the first rule that fits wins. */
+export function getWeatherState(phrase: string): number {
+  if (phrase === '晴') return 0
+  if (phrase.includes('雨')) return 2
+  if (phrase.includes('雪')) return 4
+  if (/[云阴风雷]/.test(phrase)) return 1
+  return /[雾暴霾]/.test(phrase) ? 3 : 0
+}
+
+export const weatherReport = (temperature: number, phrase: string): Uint8Array =>
+  fullReport([0x2a, 0, 0, 0, 0, 0, 0, 0, temperature & 0xff, getWeatherState(phrase)])
+
+const BUSY = 'setOLEDWeather'
+
+export async function sendWeather(device: USBDevice, city: string): Promise<boolean> {
+  if (!city) return false
+  const { toastStore, deviceStore } = storeRegistry
+  const english = Boolean(startInfo().blockCloud)
+  toastStore.setState('bussy', BUSY)
+  const weather = await desktop()
+    .services.weather(city, english)
+    .finally(() => toastStore.setState('idle', BUSY))
+  if (!weather) {
+    toastStore.setErr(`${city}${res.text.未找到城市()}`)
+    return false
+  }
+  const { temperature, phrase } = weather
+  toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${temperature}${english ? '℉' : '℃'}`)
+  localStorage.setItem(`weatherId${findId(deviceStore.currentDev?.deviceType)}`, JSON.stringify(city))
+  return device.writeFeatureCmd(weatherReport(temperature, phrase), BIT7)
+}

@@ -1,0 +1,137 @@
+import { CheckSumType } from '../../../../../contract/driver.ts'
+import type { LightSetting } from '../../../../../contract/profile.ts'
+import { numToRgb } from '../../../../unitys/rgbNum.ts'
+import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { venderSleep } from '../../usb/venderEvents.ts'
+import { positionOf } from '../codec/keyMatrix.ts'
+import { decodeLight, encodeLight } from '../codec/lightCodec.ts'
+import { macroPages } from '../codec/macroPages.ts'
+import {
+  decodeFastKeys,
+  decodePreset,
+  encodeFastKeys,
+  encodeMagnetism,
+  encodePreset,
+  pressedShare,
+} from '../codec/magnetism.ts'
+import { sendMusicFrame } from '../codec/musicFrame.ts'
+import { readId } from '../codec/numbering.ts'
+import * as command from '../codec/qv500Numbering.ts'
+import type { KeyboardDevice } from '../DeviceInterface.ts'
+import { screenLights } from '../lights/qv500.ts'
+import { QV200Common } from '../qv200/QV200Common.ts'
+import { screenController, switchController, upgradeController } from '../upgrade/controllers.ts'
+
+const { BIT7, BIT8 } = CheckSumType
+
+/** The pages that a reading of all key positions takes. */
+const SENSOR_PAGES = 4
+
+/**
+ * The keyboards of the QV500 line. They take single keys and colours, may have magnetic switches, and controllers of
+ * their own for those and for a screen.
+ */
+export class QV500Common extends QV200Common {
+  override MACROMAX = 50
+
+  /** Writes a setting that the keyboard then stores, and lets it do so. */
+  private store(bytes: Report): Promise<boolean> {
+    return this.transfer(async ({ writeFeatureCmd }) => {
+      const written = await writeFeatureCmd(fullReport(bytes), BIT7)
+      await venderSleep()
+      return written
+    })
+  }
+
+  override setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = (item, layer) =>
+    this.setKey(item, { isFn: false, profile: this.layerOf(layer) }, (key) =>
+      this.store([command.KEYMATRIX_SIMPLE, ...key]),
+    )
+
+  override setFnKeyConfigSimple: KeyboardDevice['setFnKeyConfigSimple'] = (item, fnLayer) =>
+    this.setKey(item, { isFn: true, profile: fnLayer }, (key) => this.store([command.FN_SIMPLE, ...key]))
+
+  override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
+    this.transfer(async ({ writeFeatureCmd }) => {
+      for (const page of macroPages(buffer, slot)) if (!(await writeFeatureCmd(page, BIT7))) return false
+      await venderSleep()
+      return true
+    })
+
+  override setLightPicSimple: KeyboardDevice['setLightPicSimple'] = async ({ hid, index, rgb }, slot = 0) => {
+    const position = positionOf(this.keys, { original: hid, index })
+    if (position === undefined) return false
+    const { r, g, b } = numToRgb(rgb)
+    return this.set([command.USERPIC_SIMPLE, slot, position, 0, 0, 0, 0, 0, r, g, b])
+  }
+
+  override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start, announce) =>
+    sendMusicFrame(this, levels, start, announce)
+
+  /** Whether the keyboard finds out by itself which system it is connected to. */
+  override setAutoOsen = (on: boolean): Promise<boolean> => this.set([command.AUTOOSEN, on ? 1 : 0])
+  override getAutoOsen = async (): Promise<boolean> => Boolean((await this.ask([readId(command.AUTOOSEN)]))?.[1])
+
+  override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = (mode, profile) =>
+    this.store(encodeMagnetism(mode, this.layerOf(profile), this.keys))
+
+  override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.set([command.MAGNETISM_REPOR, on ? 1 : 0])
+
+  override setKeyMagnetismMode: KeyboardDevice['setKeyMagnetismMode'] = (mode) => this.store(encodePreset(mode))
+  override getKeyMagnetismMode: KeyboardDevice['getKeyMagnetismMode'] = async () => {
+    const reply = await this.ask([readId(command.KEY_MAGNETISM_MODE)])
+    return reply && decodePreset(reply)
+  }
+
+  override setKeyMagnetismFast: KeyboardDevice['setKeyMagnetismFast'] = async (slots) => {
+    const report = encodeFastKeys(slots, this.keys)
+    return report !== undefined && this.set(report)
+  }
+  override getKeyMagnetismFast: KeyboardDevice['getKeyMagnetismFast'] = async () => {
+    const reply = await this.ask([readId(command.MAGNETISM_FAST)])
+    return reply && decodeFastKeys(reply, this.keys)
+  }
+
+  override getMagnetismCalibrationValue: KeyboardDevice['getMagnetismCalibrationValue'] = async () => {
+    const bottom = await this.sensorReadings(readId(command.MAGNETISM_CALMAX))
+    const rest = bottom && (await this.sensorReadings(readId(command.MAGNETISM_CAL)))
+    return rest && pressedShare(bottom, rest)
+  }
+
+  /** Without any waits: the page asks for them a hundred times a second. */
+  private sensorReadings(request: number): Promise<Uint8Array | undefined> {
+    return this.transfer(async ({ commomNoSleepFeature }) => {
+      const readings = new Uint8Array(SENSOR_PAGES * REPORT_LENGTH)
+      for (let page = 0; page < SENSOR_PAGES; page++) {
+        const reply = await commomNoSleepFeature(fullReport([request, page]), BIT7)
+        if (!reply) return undefined
+        readings.set(reply.subarray(0, REPORT_LENGTH), page * REPORT_LENGTH)
+      }
+      return readings
+    })
+  }
+
+  /** What follows a change of the screen's effect. */
+  protected screenPause: () => Promise<void> = venderSleep
+
+  override setOledEffect = async (setting: LightSetting): Promise<boolean> => {
+    const report = encodeLight(screenLights, this, command.OLEDEFFECT, setting)
+    const written = await this.set(report, { check: BIT8, delay: 500 })
+    if (written) await this.screenPause()
+    return written
+  }
+
+  override getOledEffect = async (): Promise<LightSetting | undefined> => {
+    const reply = await this.ask([readId(command.OLEDEFFECT)])
+    return reply && decodeLight(screenLights, this, reply)
+  }
+
+  override setOLEDGIFOption: KeyboardDevice['setOLEDGIFOption'] = ({ option, light }) =>
+    this.set([command.OLED_GIFOPTION, option + 16 * light])
+
+  override getOLEDversion = (): Promise<number> => this.controllerVersion(command.OLED_VERSION)
+  override oledUpgrade: KeyboardDevice['oledUpgrade'] = (file, progress) =>
+    upgradeController(this, screenController, file, progress)
+  override mledUpgrade: KeyboardDevice['mledUpgrade'] = (file, progress) =>
+    upgradeController(this, switchController, file, progress)
+}

@@ -1,0 +1,110 @@
+import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
+import { log16Num } from '../../../../unitys/log16Num.ts'
+import { sleep } from '../../../../unitys/timeFunc.ts'
+import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
+import { fullReport, REPORT_LENGTH } from '../../usb/report.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
+import type { Progress } from '../DeviceInterface.ts'
+import { firmwareGuard } from './firmwareGuards.ts'
+
+const { BIT7, NONE } = CheckSumType
+
+/** The part of a firmware file that a keyboard's own controller doesn't take. */
+export const SKIPPED = 0x10000
+/** The packet count is a signed 16-bit field. */
+export const MAX_PACKETS = 0x7fff
+const START_TRIES = 30
+const LOOKS = 100
+
+const BOOT_PID = 0x4001
+const ENTER_BOOT = 0x7f
+
+const int24 = (value: number): number[] => [value & 0xff, (value >> 8) & 0xff, (value >> 16) & 0xff]
+
+/** The boot loaders of the other lines. */
+const isForeign = ({ vid, pid }: Device): boolean => vid === 0x0c45 || pid === 0x2300
+
+/** Attach detection stays off while the work runs, so that a restarting device is neither unplugged nor plugged in. */
+export async function withoutDetection<T>(work: () => Promise<T>): Promise<T> {
+  HIDAttachSwich(false)
+  try {
+    return await work()
+  } finally {
+    HIDAttachSwich(true)
+  }
+}
+
+/**
+ * Restarts a keyboard into its boot loader and answers the path of that. Boot loaders that were there before are other
+ * keyboards; when two new ones appear, none can be trusted.
+ */
+export async function enterBootLoader(
+  device: USBDevice,
+  isOther: (dev: Device) => boolean,
+): Promise<string | undefined> {
+  const before = bootLoaders().map(({ path }) => path)
+  const command = fullReport([ENTER_BOOT, ...firmwareGuard('bootEntry')])
+  if (!(await device.writeFeatureCmd(command, BIT7, 0))) throw new Error('发送 进入 boot 命令失败')
+  await sleep(1000)
+  let found: Device[] = []
+  for (let look = 0; look < LOOKS && !found.length; look++) {
+    await sleep(500)
+    found = bootLoaders().filter((dev) => !before.includes(dev.path) && !isOther(dev))
+  }
+  const [bootLoader] = found
+  if (!bootLoader?.path || found.length > 1) return undefined
+  await sleep(1000)
+  return bootLoader.path
+}
+
+/** Sends firmware in bare reports; false at the first that is refused. */
+export async function sendPackets(
+  payload: Uint8Array,
+  send: (packet: Uint8Array) => Promise<boolean>,
+  progress: Progress,
+): Promise<boolean> {
+  const packets = Math.ceil(payload.length / REPORT_LENGTH)
+  for (let packet = 0; packet < packets; packet++) {
+    if (!(await send(payload.subarray(REPORT_LENGTH * packet, REPORT_LENGTH * (packet + 1))))) return false
+    progress(packet / packets)
+  }
+  return true
+}
+
+export async function upgradeThroughBootLoader(
+  device: USBDevice,
+  file: Uint8Array,
+  progress: Progress,
+): Promise<boolean> {
+  const payload = file.subarray(SKIPPED)
+  const packets = Math.ceil(payload.length / REPORT_LENGTH)
+  console.log(`firmware: ${payload.length / 1024} KiB, ${packets} packets`)
+  if (!packets || packets > MAX_PACKETS) return false
+
+  return withoutDetection(async () => {
+    const path = device.deviceType.pid === BOOT_PID ? device.devPath : await enterBootLoader(device, isForeign)
+    if (!path) return false
+    const send = (bytes: ArrayLike<number>) => device.writeFeatureCmd(fullReport(bytes), NONE, 0, path)
+    const count = int24(packets).slice(0, 2)
+
+    const start = [0xba, 0xc0, ...count, ...int24(payload.length)]
+    log16Num('cmd_ota_start:', start)
+    let reply: Uint8Array | undefined
+    for (let attempt = 0; attempt < START_TRIES && !reply; attempt++) {
+      await send(start)
+      reply = await device.readFeatureCmd(5, path)
+      await sleep(1000)
+    }
+    if (!reply) return false
+
+    if (!(await sendPackets(payload, send, progress))) return false
+
+    const sum = payload.reduce((total, byte) => total + byte, 0)
+    const end = [0xba, 0xc2, ...count, ...int24(sum), ...int24(payload.length)]
+    log16Num('cmd_ota_end', end)
+    if (!(await send(end))) return false
+    await device.readFeatureCmd(5, path)
+    progress(1)
+    return true
+  })
+}

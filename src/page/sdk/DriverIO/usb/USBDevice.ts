@@ -1,0 +1,45 @@
+import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { DeviceLink } from './deviceLink.ts'
+import { inTurn } from './inTurn.ts'
+
+/**
+ * The base of every device object. Each of its report operations waits its turn at the device; reports that belong
+ * together go out inside one `transfer`.
+ */
+export class USBDevice {
+  readonly devPath: string
+  private readonly link: DeviceLink
+
+  readonly writeFeatureCmd: DeviceLink['writeFeatureCmd']
+  readonly readFeatureCmd: DeviceLink['readFeatureCmd']
+  readonly commomFeature: DeviceLink['commomFeature']
+  readonly writeRawFeatureCmd: DeviceLink['writeRawFeatureCmd']
+  readonly readRawFeatureCmd: DeviceLink['readRawFeatureCmd']
+  readonly sendMsg: DeviceLink['sendMsg']
+
+  constructor(public deviceType: DeviceTypeRecord) {
+    const link = new DeviceLink(deviceType)
+    this.link = link
+    this.devPath = link.path
+    const queued =
+      <Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) =>
+      (...args: Args) =>
+        this.transfer(() => operation(...args))
+    this.writeFeatureCmd = queued(link.writeFeatureCmd)
+    this.readFeatureCmd = queued(link.readFeatureCmd)
+    this.commomFeature = queued(link.commomFeature)
+    this.writeRawFeatureCmd = queued(link.writeRawFeatureCmd)
+    this.readRawFeatureCmd = queued(link.readRawFeatureCmd)
+    this.sendMsg = queued(link.sendMsg)
+  }
+
+  /** Keeps the device to this work until it is done. Inside, only the given link may be used: the rest waits its turn. */
+  transfer<T>(work: (link: DeviceLink) => Promise<T>): Promise<T> {
+    return inTurn(this.devPath, () => work(this.link))
+  }
+
+  /** Ends what the object listens to. */
+  dispose(): void {
+    this.link.close()
+  }
+}

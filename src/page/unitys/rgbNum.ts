@@ -1,0 +1,34 @@
+/** Colours travel as one number, 0xRRGGBB. */
+
+export interface Rgb {
+  r: number
+  g: number
+  b: number
+}
+
+export const rgbToNum = (r: number, g: number, b: number): number => (r << 16) | (g << 8) | b
+
+export const numToRgb = (color: number): Rgb => ({
+  r: (color >> 16) & 0xff,
+  g: (color >> 8) & 0xff,
+  b: color & 0xff,
+})
+
+/** "0xrrggbbff": read as a number, the opaque 32-bit pixel. */
+export const rgb2Hex = (color: number): string => `0x${(color & 0xffffff).toString(16).padStart(6, '0')}ff`
+
+/** The parts of an RGB565 word, each at its place in the word. */
+export function rgb2Rgb565(color: number): { r5: number; g6: number; b5: number } {
+  const { r, g, b } = numToRgb(color)
+  return { r5: (r >> 3) << 11, g6: (g >> 2) << 5, b5: b >> 3 }
+}
+
+export const rgb5652Rgb = (word: number): number =>
+  rgbToNum((word & 0xf800) >> 8, (word & 0x07e0) >> 3, (word & 0x1f) << 3)
+
+export function rgb2Rgb332(color: number): number {
+  const { r, g, b } = numToRgb(color)
+  return ((r >> 5) << 5) | ((g >> 5) << 2) | (b >> 6)
+}
+
+export const rgb332ToRgb888 = (byte: number): number => rgbToNum(byte & 0xe0, (byte & 0x1c) << 3, (byte & 0x03) << 6)
