@@ -1,0 +1,47 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { ToastContainer } from 'react-toastify/unstyled'
+import 'react-toastify/ReactToastify.css'
+import type { StoreRegistry } from '../store/registry.ts'
+import { useStore } from '../store/store.ts'
+import { AppUpgrade } from './Components/upgrade/AppUpgrade.tsx'
+import { DevUpgrade } from './Components/upgrade/DevUpgrade.tsx'
+import { Help } from './Components/upgrade/Help.tsx'
+import { MainPage } from './MainPage.tsx'
+import { store } from './store.ts'
+import { PopFunBox } from './utils/PopFunBox.tsx'
+import { StoreErrorWarning } from './utils/StoreErrorWarning.tsx'
+import { Welcome } from './Welcome.tsx'
+import { Welcome_keyboard } from './Welcome_keyboard.tsx'
+
+/** The screen for a device that lost its firmware, for none, before one was entered, and after. */
+function currentScreen({ deviceStore, isKeyStore }: StoreRegistry) {
+  if (deviceStore.currentDev?.deviceType.displayName === 'help') return Help
+  if (deviceStore.deviceArr.length === 0) return Welcome
+  return isKeyStore.isSelectDev ? MainPage : Welcome_keyboard
+}
+
+export const APP = observer(() => {
+  const stores = useStore()
+  const { deviceStore, lightPageStore, macroStore, toastStore } = stores
+  const { currentDev } = deviceStore
+  const { state: popUpOpen, prop: popUp } = toastStore.popFunState
+
+  useEffect(() => {
+    if (!currentDev) macroStore.stoptHook()
+  }, [currentDev, macroStore])
+
+  useEffect(() => lightPageStore.setPageIndex(0))
+
+  const Screen = currentScreen(stores)
+  return (
+    <>
+      <ToastContainer position="top-center" autoClose={5000} newestOnTop closeOnClick theme="dark" />
+      <Screen />
+      {store.state.devUpgradeOpen && <DevUpgrade />}
+      {store.state.appUpgrdeOpen && <AppUpgrade />}
+      <StoreErrorWarning />
+      {popUpOpen && <PopFunBox {...popUp} />}
+    </>
+  )
+})

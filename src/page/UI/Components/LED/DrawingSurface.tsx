@@ -1,0 +1,148 @@
+import { observer } from 'mobx-react-lite'
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  type WheelEvent,
+} from 'react'
+import { res } from '../../../res/index.ts'
+import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
+import { useStore } from '../../../store/store.ts'
+import { importFile } from './loadPicture.ts'
+import { colourOf, paintFrame } from './paintFrame.ts'
+import { currentScreen, pitchOf } from './screen.ts'
+import { type Cell, strokeCells } from './stroke.ts'
+
+const MAX_ZOOM = 5
+/** One notch of a mouse wheel. */
+const NOTCH = 100
+/** The frame being edited, at the pixels of the keyboard's screen. */
+export const DrawingSurface = observer(() => {
+  const { drawStore } = useStore()
+  const { currentDrawArr, drawColor, drawWeight, selectTool, zoom } = drawStore
+  const screen = currentScreen()
+  const { kbW, kbH, size } = screen
+  const pitch = pitchOf(screen)
+  const side = pitch * zoom
+  const width = pitch * kbW
+  const height = pitch * kbH
+
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
+  const [offset, setOffset] = useState({ x: 0, y: 0 })
+  const [panMode, setPanMode] = useState(false)
+  const [panFrom, setPanFrom] = useState<Cell>()
+  /** The surface always covers the whole view. */
+  const within = ({ x, y }: Cell): Cell => ({
+    x: Math.min(0, Math.max(width - width * zoom, x)),
+    y: Math.min(0, Math.max(height - height * zoom, y)),
+  })
+  const shown = within(offset)
+
+  const pixels = useMemo(() => fbuf2DrawTypeArr(currentDrawArr, kbW, kbH), [currentDrawArr, kbW, kbH])
+  useLayoutEffect(() => {
+    if (canvas.current) paintFrame(canvas.current, pixels, kbW, side, (pitch - size) * zoom)
+  }, [pixels, kbW, side, pitch, size, zoom])
+
+  /** Where the pointer is in the view, however the page is scaled. */
+  const placeInView = (event: PointerEvent | WheelEvent): Cell => {
+    const box = event.currentTarget.getBoundingClientRect()
+    const scale = (width + 1) / box.width
+    return { x: (event.clientX - box.left) * scale, y: (event.clientY - box.top) * scale }
+  }
+
+  const draw = (event: PointerEvent) => {
+    const surface = canvas.current?.getContext('2d')
+    if (!surface || !stroke.current) return
+    const { x, y } = placeInView(event)
+    const to = { x: Math.floor((x - shown.x) / side), y: Math.floor((y - shown.y) / side) }
+    surface.fillStyle = colourOf(drawColor)
+    for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
+      if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
+      surface.fillRect(cell.x * side, cell.y * side, side, side)
+      stroke.current.cells.add(cell.y * kbW + cell.x)
+    }
+    stroke.current.last = to
+  }
+
+  const startStroke = (event: PointerEvent) => {
+    drawStore.addRecallArr(currentDrawArr)
+    const cells = new Set<number>()
+    stroke.current = { cells }
+    draw(event)
+    const finish = () => {
+      stroke.current = undefined
+      const drawn = pixels.map((pixel, at) => (cells.has(at) ? { ...pixel, rgb: drawColor } : pixel))
+      drawStore.currentDrawArr = drawTypeArr2fbuf(drawn, kbW, kbH)
+      drawStore.saveCurrentDrawArr()
+    }
+    window.addEventListener('pointerup', finish, { once: true })
+  }
+
+  const press = (event: PointerEvent) => {
+    if (panMode) setPanFrom(placeInView(event))
+    else startStroke(event)
+  }
+  const move = (event: PointerEvent<HTMLElement>) => {
+    event.currentTarget.focus({ preventScroll: true })
+    if (panFrom) {
+      const to = placeInView(event)
+      setOffset(within({ x: shown.x + to.x - panFrom.x, y: shown.y + to.y - panFrom.y }))
+      setPanFrom(to)
+    } else {
+      draw(event)
+    }
+  }
+  const leave = () => {
+    setPanFrom(undefined)
+    if (stroke.current) stroke.current.last = undefined
+  }
+
+  /** The point under the pointer stays there. */
+  const turnWheel = (event: WheelEvent) => {
+    if (Math.abs(event.deltaY) < NOTCH) return
+    const next = Math.min(MAX_ZOOM, Math.max(1, zoom - Math.sign(event.deltaY)))
+    const { x, y } = placeInView(event)
+    setOffset({ x: x - ((x - shown.x) * next) / zoom, y: y - ((y - shown.y) * next) / zoom })
+    drawStore.setZoom(next)
+  }
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const command = event.ctrlKey || event.metaKey
+    if (event.key === ' ') setPanMode(true)
+    else if (command && event.key === 'z') drawStore.recall()
+    else if (command && event.key === 'y') drawStore.resume()
+    else return
+    event.preventDefault()
+  }
+
+  const pointer = `url("${selectTool === 0 ? res.img.paint : res.img.eraser}") 10 25, crosshair`
+  return (
+    <div
+      role="application"
+      aria-label={res.text.画板模式()}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: it takes the keys for undo, redo and moving the surface
+      tabIndex={0}
+      className="drawing-view"
+      style={{ width: width + 1, height: height + 1, cursor: panMode ? 'move' : pointer }}
+      onPointerDown={press}
+      onPointerMove={move}
+      onPointerUp={() => setPanFrom(undefined)}
+      onPointerLeave={leave}
+      onWheel={turnWheel}
+      onKeyDown={onKeyDown}
+      onKeyUp={(event) => event.key === ' ' && setPanMode(false)}
+      onDragOver={(event) => event.preventDefault()}
+      onDrop={(event) => {
+        event.preventDefault()
+        const [file] = event.dataTransfer.files
+        if (file) void importFile(file)
+      }}
+    >
+      <canvas ref={canvas} style={{ left: shown.x, top: shown.y }} />
+    </div>
+  )
+})

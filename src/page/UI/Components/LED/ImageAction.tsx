@@ -1,0 +1,122 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { res } from '../../../res/index.ts'
+import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
+import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { currentScreen } from './screen.ts'
+import { textPicture } from './textPicture.ts'
+
+const MAX_TEXT = 13
+const WHITE = 0xffffff
+
+function forgetSteps(): void {
+  storeRegistry.drawStore.clearRecallArr()
+  storeRegistry.drawStore.clearResumeArr()
+}
+
+/** Black becomes white, every colour black. */
+function inverted(frame: Uint8Array): Uint8Array {
+  const { kbW, kbH } = currentScreen()
+  const pixels = fbuf2DrawTypeArr(frame, kbW, kbH)
+  return drawTypeArr2fbuf(
+    pixels.map((pixel) => ({ ...pixel, rgb: pixel.rgb ? 0 : WHITE })),
+    kbW,
+    kbH,
+  )
+}
+
+const TextToPicture = observer(() => {
+  const { drawStore } = useStore()
+  const [text, setText] = useState('')
+  const take = () => {
+    if (!text) return
+    drawStore.img2DrawArr(textPicture(text, drawStore.drawColor))
+    forgetSteps()
+  }
+  return (
+    <section aria-label={res.text.文字转图片()}>
+      <h3>{res.string.文字转图片}</h3>
+      <p>{res.string.支持部分中文字}</p>
+      <wq.TextInput
+        relative
+        h={24}
+        type="重命名"
+        value={text}
+        usePlaceholder={res.useString.最多9个}
+        onChange={({ target }) => target.value.length <= MAX_TEXT && setText(target.value)}
+      />
+      <wq.Button relative h={30} mode="BorderBackground" text={res.text.确定()} clickHandle={take} />
+    </section>
+  )
+})
+
+/** What can be done with the frames of the drawing board. */
+export const ImageAction = observer(() => {
+  const { drawStore } = useStore()
+  const { kbW, kbH, isRgb } = currentScreen()
+
+  const addFrame = () => {
+    forgetSteps()
+    drawStore.addDrawArr(kbW, kbH)
+    drawStore.setZoom(1)
+  }
+  const copyFrame = () => {
+    drawStore.copyPreFrame()
+    drawStore.setZoom(1)
+    forgetSteps()
+  }
+  const invertFrame = () => {
+    drawStore.currentDrawArr = inverted(drawStore.currentDrawArr)
+    drawStore.saveCurrentDrawArr()
+  }
+  const invertAll = () => {
+    drawStore.allDrawArr = drawStore.allDrawArr.map(inverted)
+    drawStore.setSeletIndex(drawStore.selectIndex)
+  }
+  const clearFrame = () => {
+    drawStore.init(kbW, kbH)
+    forgetSteps()
+  }
+  const deleteFrame = () => {
+    if (drawStore.allDrawArr.length > 1) forgetSteps()
+    drawStore.reeduceDrawArr()
+  }
+  const deleteAll = () => {
+    drawStore.reeduceAllDrawArr()
+    clearFrame()
+  }
+
+  const blackAndWhite: [MessageKey, () => void][] = [
+    ['当前帧反色', invertFrame],
+    ['所有帧反色', invertAll],
+  ]
+  const tools: [MessageKey, () => void][] = [
+    ['撤回', drawStore.recall],
+    ['恢复', drawStore.resume],
+    ['加一帧', addFrame],
+    ['复制上一帧', copyFrame],
+    ...(drawStore.isImgRgb ? [] : blackAndWhite),
+    ['清除当前帧', clearFrame],
+    ['删除当前帧', deleteFrame],
+    ['删除所有帧', deleteAll],
+  ]
+  return (
+    <>
+      {isRgb === '24' && <TextToPicture />}
+      {tools.map(([name, act]) => (
+        <wq.Button
+          key={name}
+          relative
+          h={36}
+          mode="BorderBackground"
+          text={res.text[name]()}
+          isDisabled={name === '恢复' && drawStore.resumeArr.length === 0}
+          clickHandle={act}
+        />
+      ))}
+    </>
+  )
+})

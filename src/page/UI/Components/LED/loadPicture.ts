@@ -1,0 +1,44 @@
+import { res } from '../../../res/index.ts'
+import { readGif, readPicture } from '../../../store/pictures/files.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+
+const MAX_DELAY = 255
+
+/** The time that an animation shows each frame: that of its first, as far as a keyboard's screen takes it. */
+export const gifDelay = ({ frames }: { frames: { delay: number }[] }): number =>
+  Math.min(frames[0]?.delay ?? 0, MAX_DELAY)
+
+/** Puts a picture into the selected frame, or an animation in place of all frames. Rejects what can't be read. */
+export async function loadPicture(file: Blob): Promise<void> {
+  const { drawStore, toastStore } = storeRegistry
+  const sender = 'file2Canvas'
+  toastStore.setGIFState('bussy', sender)
+  try {
+    if (file.type === 'image/gif') {
+      const gif = readGif(new Uint8Array(await file.arrayBuffer()))
+      drawStore.setFrameDelay(gifDelay(gif))
+      drawStore.setSeletIndex(0)
+      drawStore.gifCut2AllDrawArr(gif)
+    } else {
+      drawStore.img2DrawArr(await readPicture(file))
+    }
+    drawStore.setZoom(1)
+    drawStore.clearRecallArr()
+    drawStore.clearResumeArr()
+  } finally {
+    toastStore.setGIFState('idle', sender)
+  }
+}
+
+function explain(error: string, isGif: boolean): string {
+  if (error.includes('Invalid')) return res.text.图片无效()
+  if (!isGif) return res.text.不支持该图片格式()
+  return error.includes('RangeError') ? res.text.图片限制() : res.text.无法完成请求()
+}
+
+/** Takes a file that the user chose. */
+export async function importFile(file: File): Promise<void> {
+  const { toastStore } = storeRegistry
+  if (!file.type.includes('image')) return toastStore.setInfo(res.text.请勿添加图片以外的文件())
+  await loadPicture(file).catch((error) => toastStore.setInfo(explain(String(error), file.type === 'image/gif')))
+}

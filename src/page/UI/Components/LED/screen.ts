@@ -1,0 +1,20 @@
+import type { LedScreenSpec } from '../../../../contract/device.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+
+const NONE: LedScreenSpec = { isRgb: false, kbW: 10, kbH: 10, size: 1 }
+
+/** The current keyboard's own screen. */
+export const currentScreen = (): LedScreenSpec =>
+  storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED ?? NONE
+
+/** From one screen pixel to the next on the drawing board; the pixels of small screens stand in a grid. */
+export const pitchOf = ({ kbW, kbH, size }: LedScreenSpec): number => (kbW + kbH > 450 || kbH > 230 ? size : size + 1)
+
+/** A device that is connected without a cable takes no pictures; the tips say so. */
+export function refusesPictures(): boolean {
+  const { deviceStore, drawStore } = storeRegistry
+  const device = deviceStore.currentDev?.deviceType
+  const wireless = !!(device?.is24 || device?.isblue)
+  if (wireless) drawStore.setTipsOpen(true)
+  return wireless
+}

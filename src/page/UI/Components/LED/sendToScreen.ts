@@ -1,0 +1,94 @@
+import type { UImgRGBData } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import {
+  type DrawType,
+  getImgStyle,
+  type ImgStyle,
+  pic2DataArr,
+  pic2Rgb565Arr,
+  pic2Rgb888Arr,
+  unitedBox,
+} from '../../../store/pictures/deviceBitmaps.ts'
+import { fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+import { sleep } from '../../../unitys/timeFunc.ts'
+import { currentScreen } from './screen.ts'
+
+/** A colour screen needs this long between the announcement of a picture and its first bytes. */
+const READY_AFTER = 100
+
+const pixelsOf = (frame: Uint8Array): DrawType[] => {
+  const { kbW, kbH } = currentScreen()
+  return fbuf2DrawTypeArr(frame, kbW, kbH)
+}
+
+/** The part of a frame inside the box, as the colour screen takes it. */
+function colourFrame(
+  pixels: DrawType[],
+  box: ImgStyle,
+  place: Pick<UImgRGBData, 'frameNum' | 'currentFrame' | 'frameDelay'>,
+): UImgRGBData {
+  const bitmap = currentScreen().isRgb === '24' ? pic2Rgb888Arr : pic2Rgb565Arr
+  return { ...place, imgDataArr: bitmap(pixels, box), ...box }
+}
+
+/** False, with a word to the user, when the screen is not ready for a picture. */
+async function announce(frame: UImgRGBData): Promise<boolean> {
+  const { deviceStore, toastStore } = storeRegistry
+  const ready = await deviceStore.getTFTLCDDataRGBImg(frame)
+  if (ready) await sleep(READY_AFTER)
+  else toastStore.setInfo(res.text.请确认屏幕是否开启())
+  return ready
+}
+
+/** Shows the progress screen, and keeps the lighting streams out of the way while the pictures travel. */
+async function sending(work: () => Promise<void>): Promise<void> {
+  const { deviceStore, drawStore } = storeRegistry
+  drawStore.setPercentage(0)
+  drawStore.setIsUp(true)
+  try {
+    await deviceStore.stopLight()
+    await work()
+  } finally {
+    await deviceStore.startLight()
+    drawStore.setIsUp(false)
+    drawStore.setPercentage(0)
+  }
+}
+
+/** Sends one picture. A colour screen gets the slot that the caller names, any other the chosen one. */
+export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void> =>
+  sending(async () => {
+    const { deviceStore, drawStore } = storeRegistry
+    const { isRgb, kbW, kbH } = currentScreen()
+    const pixels = pixelsOf(frame)
+    if (isRgb) {
+      const picture = colourFrame(pixels, getImgStyle(pixels), { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 })
+      if (await announce(picture)) await deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage)
+    } else {
+      const imgDataArr = pic2DataArr(pixels, kbW, kbH)
+      const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: drawStore.picLayer, isGIF: false }
+      await deviceStore.setTFTLCDData({ ...place, imgDataArr }, drawStore.setPercentage)
+    }
+  })
+
+/** Sends frames that the screen plays by itself. All frames of a colour animation share one box. */
+export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise<void> =>
+  sending(async () => {
+    const { deviceStore, drawStore } = storeRegistry
+    const { isRgb, kbW, kbH } = currentScreen()
+    const box = isRgb ? frames.map((frame) => getImgStyle(pixelsOf(frame))).reduce(unitedBox) : undefined
+    for (const [currentFrame, frame] of frames.entries()) {
+      const place = { frameNum: frames.length, currentFrame, frameDelay }
+      const pixels = pixelsOf(frame)
+      if (box) {
+        const picture = colourFrame(pixels, box, place)
+        if (currentFrame === 0 && !(await announce(picture))) return
+        await deviceStore.setTFTLCDDataRGBImg(picture)
+      } else {
+        const imgDataArr = pic2DataArr(pixels, kbW, kbH)
+        await deviceStore.setTFTLCDData({ ...place, layer: drawStore.picLayer, imgDataArr, isGIF: true })
+      }
+      drawStore.setPercentage((currentFrame + 1) / frames.length)
+    }
+  })

@@ -1,0 +1,22 @@
+import { res } from '../../../res/index.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+import { sleep } from '../../../unitys/timeFunc.ts'
+
+/** The device must not stay on a profile of the user who left: it takes the first that belongs to nobody. */
+export async function afterLogout(): Promise<void> {
+  // The stores reload their lists without the user's rows.
+  await sleep(500)
+  const { configStore, deviceStore } = storeRegistry
+  const device = deviceStore.currentDev?.deviceType
+  if (!device) return
+  const [first] = configStore.configList
+  if (first && first.localId === deviceStore.currentConfig.localId) return
+
+  const keysOf = (name?: string) => res.键鼠坐标.get(name).layout
+  const fits = (name?: string) =>
+    keysOf(device.name).every((key) =>
+      keysOf(name).some((other) => other.value === key.value && other.index === key.index),
+    )
+  if (first && fits(first.deviceType?.name)) await deviceStore.setCurrentConfig(first)
+  else await deviceStore.creatNewConfigToCurrentAndSave(device.displayName, '')
+}

@@ -1,0 +1,96 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { ConfigRecord } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { newDefaultName } from '../../../store/macroStore/macroStore.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
+import { hasService } from '../../hasService.ts'
+import { store } from '../../store.ts'
+import { Modal } from '../../utils/Modal.tsx'
+import { showShared } from '../scheme/showShared.ts'
+import { ConfigurationBox } from './ConfigurationBox.tsx'
+
+export const newConfigName = (configs: readonly ConfigRecord[]): string =>
+  newDefaultName(
+    configs.map(({ name }) => name ?? ''),
+    res.text.新的配置_(),
+  )
+
+const close = () => store.setState.configurationOpen(false)
+
+interface ConfigurationProps {
+  /** Gets the profile that the sharing dialog will publish. */
+  setShareConfig: (profile: ConfigRecord) => void
+}
+
+/** The panel of saved profiles. */
+export const Configuration = observer(({ setShareConfig }: ConfigurationProps) => {
+  const { configStore, deviceStore, isKeyStore, shareStore } = useStore()
+  const { configList } = configStore
+  useEffect(() => {
+    void configStore.getConfigListFormDB()
+  }, [configStore])
+
+  const apply = (profile: ConfigRecord) => {
+    if (profile.localId === deviceStore.currentConfig.localId) return
+    void deviceStore.setCurrentConfig(profile)
+    close()
+  }
+  const share = (profile: ConfigRecord) => {
+    setShareConfig(profile)
+    shareStore.setinputDescribre('')
+    isKeyStore.setIsShare(true)
+    close()
+  }
+  const toShared = () => {
+    showShared('config')
+    close()
+  }
+  const hasAccounts = hasService('account')
+  return (
+    <Modal view="Configuration" label={res.text.配置设置()} close={close}>
+      <wq.View x={847} y={105} w={363} h={562} form="配置页">
+        <OutsideAlerter clickOutsideHandle={close}>
+          <wq.Text x={24} y={18} w={300} h={24} type="配置页标题" text={res.text.配置设置()} />
+          <wq.Line y={56} h={1} lineColor="Normal" />
+          <wq.Button
+            x={24}
+            y={66}
+            w={hasAccounts ? 150 : 315}
+            h={32}
+            mode="BorderBackground"
+            text={`+ ${res.text.添加()}`}
+            clickHandle={() => deviceStore.creatNewConfigToCurrentAndSave(newConfigName(configList), '')}
+          />
+          {hasAccounts && (
+            <wq.Button x={189} y={66} w={150} h={32} mode="Border" text={res.text.热门()} clickHandle={toShared} />
+          )}
+          <wq.List
+            y={110}
+            w={363}
+            h={450}
+            itemCount={configList.length}
+            itemSize={() => 70}
+            renderItem={(place) => {
+              const profile = configList[place]
+              return (
+                profile && (
+                  <ConfigurationBox
+                    config={profile}
+                    isCurrent={profile.localId === deviceStore.currentConfig.localId}
+                    onDelete={() => configStore.deleteConfig(profile)}
+                    onShare={hasAccounts ? () => share(profile) : undefined}
+                    onRename={(name) => configStore.saveConfig({ ...profile, name })}
+                    clickHandle={() => apply(profile)}
+                  />
+                )
+              )
+            }}
+          />
+        </OutsideAlerter>
+      </wq.View>
+    </Modal>
+  )
+})

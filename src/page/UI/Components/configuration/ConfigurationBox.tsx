@@ -1,0 +1,88 @@
+import { useState } from 'react'
+import type { ConfigRecord } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import './configuration.css'
+
+interface ConfigurationBoxProps {
+  config: ConfigRecord
+  /** In use on the device. */
+  isCurrent: boolean
+  clickHandle: () => void
+  /** Absent where profiles can't be shared. */
+  onShare?: () => void
+  onRename: (name: string) => void
+  onDelete: () => void
+}
+
+/** One profile of the list. */
+export function ConfigurationBox({
+  config,
+  isCurrent,
+  clickHandle,
+  onShare,
+  onRename,
+  onDelete,
+}: ConfigurationBoxProps) {
+  const { toastStore } = useStore()
+  const [renaming, setRenaming] = useState(false)
+  const [name, setName] = useState('')
+
+  const type = (text: string) => {
+    if (text.startsWith(' ')) toastStore.setErr(res.text.配置命名不能以空格开头())
+    setName(text.replace(/^ /, ''))
+  }
+  const finish = () => {
+    if (renaming && name.trim()) onRename(name)
+    setRenaming(false)
+  }
+
+  return (
+    <wq.FlexView h={70} form={isCurrent ? '被选中' : 'DefaultBackground'} alignItems="center" className="profile-row">
+      {renaming ? (
+        <wq.TextInput
+          relative
+          w={200}
+          h={30}
+          type="重命名"
+          value={name}
+          autoFocus
+          usePlaceholder={res.useString.请输入新的配置名称}
+          onChange={(event) => type(event.target.value)}
+          inputFinished={finish}
+        />
+      ) : (
+        <button type="button" aria-current={isCurrent || undefined} onClick={clickHandle}>
+          {config.name}
+        </button>
+      )}
+      <wq.ImgButton
+        relative
+        w={24}
+        h={24}
+        img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
+        label={`${res.text.重命名()} ${config.name}`}
+        clickHandle={() => setRenaming(!renaming)}
+      />
+      {onShare && (
+        <wq.ImgButton
+          relative
+          w={24}
+          h={24}
+          img={{ path: res.img.bottom_share, w: 14, h: 14 }}
+          label={`${res.text.分享()} ${config.name}`}
+          clickHandle={onShare}
+        />
+      )}
+      <wq.ImgButton
+        relative
+        w={24}
+        h={24}
+        img={{ path: res.img.bottom_delete, w: 14, h: 14 }}
+        label={`${res.text.删除()} ${config.name}`}
+        clickHandle={onDelete}
+      />
+    </wq.FlexView>
+  )
+}

@@ -1,0 +1,166 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { ConfigValue } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
+import { wq } from '../../../wq/index.ts'
+import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import { FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
+import { configToName } from '../keysetting/assignment.ts'
+import { isBasicFunction } from '../keysetting/functions.ts'
+import { KeySetting } from '../keysetting/KeySetting.tsx'
+import { KeyboardBlocks, type KeyMark } from './KeyboardBlocks.tsx'
+import { Sensitivity } from './Sensitivity.tsx'
+import './home.css'
+
+/** A profile of a board with magnetic switches spans this many layers of the device. */
+const LAYERS_PER_PROFILE = 4
+
+const numbered = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}_${n + 1}`)
+
+interface SelectedKey {
+  hid: number
+  index: number | undefined
+  name: string
+}
+
+/** The keyboard's first page: its keys and what they do, its layers and its options. */
+export const KeyboardHome = observer(() => {
+  const { deviceStore, isKeyStore, profileStore, toastStore } = useStore()
+  const { currentDev, currentConfig, currentProfile, devConfigList, fnIndex, isAuto, isFnMode } = deviceStore
+  const [selected, setSelected] = useState<SelectedKey>()
+
+  const device = currentDev?.deviceType
+  const options = device?.otherSetting
+  const step = options?.magnetism && !isFnMode ? LAYERS_PER_PROFILE : 1
+  const profiles = numbered(res.text.标准层(), getDevLayer(device?.id ?? 0) / step)
+  const fnLayers = numbered(res.text.Fn层(), getDevFnLayer(device?.id ?? 0))
+  const profileName = profiles[(currentProfile ?? 0) / step] ?? ''
+  useEffect(() => {
+    profileStore.currentProfileName = profileName
+  }, [profileStore, profileName])
+
+  if (!device) return null
+  const deviceLayout = res.键鼠坐标.get(device.name)
+  const isKnob = (hid: number) => deviceLayout.layout.some((entry) => entry.knob && entry.value === hid)
+  const isBanned = (hid: number) => deviceLayout.layout.some((entry) => entry.ban && entry.value === hid)
+  const assignments = currentConfig.value
+  const assignmentOf = (hid: number, index?: number) =>
+    assignments.find((item) => item.original === hid && item.index === index)
+
+  const colourOf = (hid: number, type?: ConfigValue['type']): string => {
+    const isSystemKey = isFnMode && (isKnob(hid) || type === 'ConfigUnknown')
+    if (isSystemKey || hid === FN || hid === RIGHT_FN) return '#ff0000'
+    return type === 'forbidden' ? '#ffff00' : '#4cd7c7'
+  }
+  const changed = (item: ConfigValue): KeyMark => ({
+    hid: item.original,
+    index: item.index,
+    tip: configToName(item, isFnMode),
+    mode: { color: colourOf(item.original, item.type), type: 'CustomLight' },
+  })
+  const marks = (): KeyMark[] => {
+    if (step === 1) return assignments.map(changed)
+    const layer = devConfigList[currentProfile ?? 0]
+    if (!layer?.value.length) return []
+    const dynamic = (layer.magnetismModes ?? []).filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
+    return [
+      ...layer.value.map(changed),
+      ...dynamic.map(
+        ({ original = 0, index }): KeyMark => ({
+          hid: original,
+          index,
+          mode: { color: colourOf(original), type: 'CustomLight' },
+        }),
+      ),
+    ]
+  }
+
+  const isFixed = (hid: number, assignment: ConfigValue | undefined): boolean =>
+    (isFnMode && (isKnob(hid) || assignment?.type === 'ConfigUnknown')) ||
+    isBanned(hid) ||
+    hid === FN ||
+    hid === RIGHT_FN ||
+    (assignment?.type === 'ConfigFunction' && !isBasicFunction(assignment.key))
+
+  const open = (hid: number, name: string, index: number | undefined) => {
+    if (isFixed(hid, assignmentOf(hid, index))) {
+      toastStore.setErr(res.text.系统按键无法修改())
+      return
+    }
+    setSelected({ hid, index, name })
+    isKeyStore.setIsOpen(true)
+  }
+  const close = () => {
+    setSelected(undefined)
+    isKeyStore.setIsOpen(false)
+  }
+
+  return (
+    <section data-view="KeyboardHome">
+      <p className="home-legend">
+        {res.text.带()}
+        <span />
+        {res.text.背景的按键表示该按键的默认功能已被更改()}
+      </p>
+      <div className="home-controls">
+        {!isFnMode && profiles.length > 1 && (
+          <wq.ComboBox
+            relative
+            w={132}
+            h={28}
+            label={res.text.标准层()}
+            modes={profiles}
+            selectedValue={profileName}
+            onChange={(place) => deviceStore.setCurrentProfile(place * step)}
+          />
+        )}
+        {isFnMode && fnLayers.length > 1 && (
+          <wq.ComboBox
+            relative
+            w={132}
+            h={28}
+            label={res.text.Fn层()}
+            modes={fnLayers}
+            selectedValue={fnLayers[fnIndex] ?? ''}
+            onChange={(place) => place !== fnIndex && deviceStore.setCurrentFnIndex(place)}
+          />
+        )}
+        {fnLayers.length > 0 && (
+          <Switch text={res.text.Fn层()} on={isFnMode} toggle={() => deviceStore.setIsFnMode(!isFnMode)} />
+        )}
+        {options?.auto !== undefined && (
+          <Switch text={res.text.自动识别系统()} on={isAuto} toggle={() => deviceStore.setAutoOsen(isAuto)} />
+        )}
+        <Sensitivity />
+      </div>
+      <wq.View x={10} y={126} w={871} h={288}>
+        <DevicePicture device={device} />
+        <KeyboardBlocks
+          deviceLayout={deviceLayout}
+          changedValue={marks()}
+          mode="Home"
+          clickHandle={(hid, name, _x, _y, _w, _h, index) => open(hid, name, index)}
+        />
+      </wq.View>
+      {isKeyStore.keyIsOpen && selected && (
+        <KeySetting
+          keyHidCode={selected.hid}
+          title={selected.name}
+          index={selected.index}
+          oldValue={assignmentOf(selected.hid, selected.index)}
+          currentSelectKey={selected}
+          closeHandle={close}
+        />
+      )}
+    </section>
+  )
+})
+
+const Switch = ({ text, on, toggle }: { text: string; on: boolean; toggle: () => void }) => (
+  <div className="home-switch">
+    <wq.Text relative w="auto" h="auto" type="SubTitle" text={text} />
+    <wq.SwitchButton relative w={40} h={20} label={text} skey={on} clickHandle={toggle} />
+  </div>
+)

@@ -1,0 +1,128 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import { KeySetting } from '../keysetting/KeySetting.tsx'
+import { CPIBox } from './CPIBox.tsx'
+import { Sensitivity } from './Sensitivity.tsx'
+
+const LEVELS = 8
+const RATES = [125, 250, 500, 1000]
+const noLevels = Array.from({ length: LEVELS }, () => 0)
+const noRange = { min: 0, max: 0 }
+
+const toFront = <T,>(list: readonly T[], place: number): T[] => [
+  ...list.slice(place, place + 1),
+  ...list.toSpliced(place, 1),
+]
+
+/** The mouse's first page: its DPI levels, report rate and buttons. */
+export const MouseHome = observer(() => {
+  const { deviceStore, isKeyStore } = useStore()
+  const { currentDev, currentConfig, dpiColorArr } = deviceStore
+  const [selected, setSelected] = useState<KeyLayoutEntry>()
+
+  const device = currentDev?.deviceType
+  if (!device) return null
+  const { min, max } = device.layout?.dpi ?? noRange
+  const middle = min + (max - min) / 2
+  const dpi = currentConfig.dpi ?? noLevels
+  const colours = dpiColorArr.length ? dpiColorArr : noLevels
+
+  const sorted = (direction: 1 | -1) => {
+    if (currentConfig.dpi) void deviceStore.setDpi(dpi.toSorted((a, b) => direction * (a - b)))
+  }
+  const moveToFront = async (place: number) => {
+    await deviceStore.setDpi(toFront(dpi, place))
+    await deviceStore.setDpiColor(toFront(colours, place))
+  }
+  const assignmentOf = ({ value, index }: KeyLayoutEntry) =>
+    currentConfig.value.find((item) => item.original === value && item.index === index)
+
+  const orders: [string, () => void][] = [
+    [res.text.重置(), () => void deviceStore.setDpi(noLevels.map(() => middle))],
+    [`${res.text.正序()} ↓`, () => sorted(1)],
+    [`${res.text.倒序()} ↑`, () => sorted(-1)],
+  ]
+  return (
+    <section data-view="MouseHome">
+      {dpi.map((value, place) => (
+        <wq.View
+          // biome-ignore lint/suspicious/noArrayIndexKey: a level is known by its number
+          key={place}
+          x={10}
+          y={16 + place * 32}
+          w={480}
+          h={32}
+          zIndex={LEVELS - place}
+        >
+          <CPIBox
+            {...{ min, max, value }}
+            index={place}
+            color={colours[place] ?? 0}
+            setValue={(level) => level !== value && deviceStore.setDpi(dpi.with(place, level))}
+            setColor={(colour) => deviceStore.setDpiColor(colours.with(place, colour))}
+            clickHandle={() => moveToFront(place)}
+          />
+        </wq.View>
+      ))}
+      <wq.FlexView x={10} y={290} w={480} h={32} className="mouse-row">
+        {orders.map(([text, press]) => (
+          <wq.Button key={text} relative w="auto" h={30} mode="BorderBackground" text={text} clickHandle={press} />
+        ))}
+      </wq.FlexView>
+      <wq.Text x={10} y={350} w={300} h={20} type="SubTitle" text={res.text.报告率()} />
+      <wq.FlexView x={10} y={380} w={480} h={24} role="group" aria-label={res.text.报告率()}>
+        {RATES.map((rate) => (
+          <wq.CheckBox
+            key={rate}
+            relative
+            w={100}
+            h={20}
+            type="Normal"
+            text={`${rate}Hz`}
+            checkState={rate === (currentConfig.reportRate || 125)}
+            clickHandle={() => deviceStore.setReportRate(rate)}
+          />
+        ))}
+      </wq.FlexView>
+      <wq.View x={10} y={430} w={480} h={30}>
+        <Sensitivity />
+      </wq.View>
+      <wq.View x={612} y={52} w={186} h={366}>
+        <DevicePicture device={device} />
+      </wq.View>
+      {res.键鼠坐标.get('common_mouse').layout.map((entry) => (
+        <wq.Button
+          key={entry.mark}
+          x={entry.x}
+          y={entry.y}
+          w={entry.w}
+          h={entry.h}
+          mode="鼠标按键"
+          text={entry.mark}
+          isHightLight={currentConfig.value.some(({ original }) => original === entry.value)}
+          clickHandle={() => {
+            isKeyStore.setIsOpen(true)
+            setSelected(entry)
+          }}
+        />
+      ))}
+      {selected && (
+        <KeySetting
+          keyHidCode={selected.value}
+          title={selected.keyName}
+          index={selected.index}
+          oldValue={assignmentOf(selected)}
+          closeHandle={() => {
+            setSelected(undefined)
+            isKeyStore.setIsOpen(false)
+          }}
+        />
+      )}
+    </section>
+  )
+})

@@ -1,0 +1,24 @@
+import { observer } from 'mobx-react-lite'
+import { useStore } from '../../../store/store.ts'
+import { writeAnimation } from '../light/writeAnimation.ts'
+import { SharedImages } from './SharedImages.tsx'
+
+/** Animations of the key lights that users shared for the current model. */
+export const LightImgSchemes = observer(() => {
+  const { deviceStore, shareImageStore, userGifStore } = useStore()
+  const { currentDev } = deviceStore
+  if (!currentDev) return null
+  return (
+    <SharedImages
+      view="LightImgSchemes"
+      isLight
+      nameTitle="动画名称"
+      write={(item) =>
+        writeAnimation(async () => {
+          await shareImageStore.LightImgUploadTime(item, currentDev.defaultMatrix, true)
+          return { frames: userGifStore.upPicFrames, delays: userGifStore.upDelayArr }
+        })
+      }
+    />
+  )
+})

@@ -1,0 +1,6 @@
+import { arrTo16 } from '../../../../catalogue/keyValue.ts'
+import { specialFunTablectionMap } from '../../../res/映射.ts'
+
+/** The values of the two Fn keys, which can't be given another function. */
+export const FN = arrTo16(specialFunTablectionMap.fn)
+export const RIGHT_FN = arrTo16(specialFunTablectionMap.r_FN)

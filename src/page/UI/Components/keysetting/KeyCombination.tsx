@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import type { HidCode } from '../../../../catalogue/keyValue.ts'
+import type { Modifier } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { getKeyboradList, macChange } from '../../../res/映射.ts'
+import { wq } from '../../../wq/index.ts'
+import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
+import type { Combination } from './assignment.ts'
+import { useKeyCapture } from './useKeyCapture.ts'
+
+const modifiers = [
+  ['ctrl', 'Ctrl'],
+  ['alt', 'Alt'],
+  ['shift', 'Shift'],
+  ['win', 'Win'],
+] as const satisfies [Modifier, string][]
+
+function toggled({ hid, specialKey1, specialKey2 }: Combination, name: Modifier): Combination {
+  if (specialKey1 === name) return { hid, specialKey1: 'none', specialKey2 }
+  if (specialKey2 === name) return { hid, specialKey1, specialKey2: 'none' }
+  return specialKey1 === 'none' ? { hid, specialKey1: name, specialKey2 } : { hid, specialKey1, specialKey2: name }
+}
+
+const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void }) => (
+  <ul className="key-list scroll-y" aria-label={res.text.选择按键()}>
+    {getKeyboradList().map(({ value, hidCode }) => (
+      <li key={value}>
+        <wq.CheckBox
+          relative
+          type="Normal"
+          text={macChange(value.replaceAll('\n', ' '))}
+          checkState={hidCode === hid}
+          clickHandle={() => choose(hidCode)}
+        />
+      </li>
+    ))}
+  </ul>
+)
+
+interface KeyCombinationProps {
+  Cvalue: Combination
+  setCValue: (value: Combination) => void
+  forBidden: boolean
+}
+
+/** Up to two modifiers and a key, picked from a list or pressed on the keyboard. */
+export const KeyCombination = ({ Cvalue, setCValue, forBidden }: KeyCombinationProps) => {
+  const [listOpen, setListOpen] = useState(false)
+  const setKey = (hid: HidCode) => setCValue({ ...Cvalue, hid })
+  useKeyCapture(true, setKey)
+
+  const shown = forBidden ? 0 : Cvalue.hid
+  const label = macChange((res.映射.hidCodeMapKeyName(shown) ?? '').replaceAll('\n', ' '))
+  const isTicked = (name: Modifier) => !forBidden && [Cvalue.specialKey1, Cvalue.specialKey2].includes(name)
+
+  return (
+    <>
+      {modifiers.map(([name, text], place) => (
+        <wq.CheckBox
+          key={name}
+          x={48}
+          y={48 + place * 32}
+          w={90}
+          h={20}
+          type="Normal"
+          text={macChange(text)}
+          checkState={isTicked(name)}
+          clickHandle={() => setCValue(toggled(Cvalue, name))}
+        />
+      ))}
+      <wq.Text x={140} y={90} w={30} h={24} type="组合键" text="+" style={{ fontSize: 20 }} />
+      <wq.TextSetInput
+        x={186}
+        y={88}
+        w={140}
+        h={32}
+        type="组合键按键"
+        value={label}
+        usePlaceholder={res.useString.请输入按键}
+      />
+      <OutsideAlerter style={{ display: 'contents' }} clickOutsideHandle={() => setListOpen(false)}>
+        <wq.Button
+          x={336}
+          y={90}
+          w={28}
+          h={28}
+          label={res.text.选择按键()}
+          img={{ src: res.img.keyboard_kc }}
+          isHightLight={listOpen}
+          clickHandle={() => setListOpen(!listOpen)}
+        />
+        {listOpen && <KeyList hid={shown} choose={setKey} />}
+      </OutsideAlerter>
+    </>
+  )
+}

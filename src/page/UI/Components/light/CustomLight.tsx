@@ -1,0 +1,162 @@
+import { observer } from 'mobx-react-lite'
+import { useRef, useState } from 'react'
+import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { layoutToPicSize } from '../keyPath/getKeyPath.ts'
+import { PopColorPicker } from './ColorPicker.tsx'
+import type { LightMenu } from './effects.ts'
+import { FrameStrip } from './FrameStrip.tsx'
+import { Field, LightPanel } from './LightPanel.tsx'
+import { PaintSurface } from './PaintSurface.tsx'
+import { writeAnimation } from './writeAnimation.ts'
+
+const SHORTEST = 10
+
+/** Draws an animation with a colour for each key. */
+export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecord; menu: LightMenu }) => {
+  const { deviceStore, shareImageStore, toastStore, userGifStore } = useStore()
+  const { autoRecord, drawColor, frameDelay, remeberRecord } = userGifStore
+  const [picking, setPicking] = useState(false)
+  const [random, setRandom] = useState(false)
+  const file = useRef<HTMLInputElement>(null)
+  const matrix = deviceStore.currentDev?.defaultMatrix ?? []
+
+  const load = async (chosen: File | undefined) => {
+    if (!chosen) return
+    if (!chosen.type.includes('image')) return toastStore.setInfo(res.text.请勿添加图片以外的文件())
+    await userGifStore.file2frames(chosen, layoutToPicSize(res.键鼠坐标.get(device.name).layout), matrix, device.name)
+  }
+  const setAllDelays = (delay: number) => {
+    userGifStore.setFrameDelay(delay)
+    userGifStore.delayArr = userGifStore.delayArr.map(() => delay)
+  }
+  /** A picture with shorter delays can't be made. */
+  const ifSlowEnough = (act: () => void) => () => {
+    if (frameDelay < SHORTEST) toastStore.setErr(res.text.延迟低于10ms无法生成动画())
+    else act()
+  }
+  const save = async () => {
+    toastStore.setGIFState('bussy', 'save')
+    try {
+      await userGifStore.shareKeyboardGIF('', '', true)
+    } finally {
+      toastStore.setGIFState('idle', 'save')
+    }
+  }
+  const share = () => {
+    userGifStore.setLightPathBuf(undefined)
+    shareImageStore.setIsLightImgShare(true)
+  }
+  const write = () =>
+    writeAnimation(async () => {
+      userGifStore.setCurrentSelect(userGifStore.currentSelect)
+      return { frames: userGifStore.userPicFrames, delays: userGifStore.delayArr }
+    })
+
+  const frameTools: [string, () => void][] = [
+    [res.text.加帧(), () => userGifStore.addUserPic(matrix)],
+    [res.text.减当前帧(), userGifStore.reduceUserPic],
+    [res.text.减所有帧(), () => userGifStore.reduceAllUserPic(matrix)],
+    [res.text.复制上一帧(), userGifStore.copyPreFrame],
+    [res.text.清除颜色(), () => userGifStore.initCurrentUserPic(matrix)],
+  ]
+  const workTools: [string, () => void][] = [
+    [res.text.选择图片(), () => file.current?.click()],
+    [res.text.保存到我的灯效作品(), ifSlowEnough(save)],
+    [res.text.分享(), ifSlowEnough(share)],
+  ]
+  const tools = (list: [string, () => void][]) =>
+    list.map(([text, press]) => (
+      <wq.Button key={text} relative w="auto" h={28} mode="BorderBackground" text={text} clickHandle={press} />
+    ))
+  const record = (mode: 'single' | 'all', text: string) => (
+    <wq.CheckBox
+      relative
+      w="auto"
+      h={16}
+      type="Normal"
+      text={text}
+      checkState={autoRecord === mode}
+      clickHandle={() => userGifStore.setAutoRecord(autoRecord === mode ? undefined : mode)}
+    />
+  )
+
+  return (
+    <section data-view="CustomLight">
+      <LightPanel light={deviceStore.currentConfig.light} menu={menu} setLight={deviceStore.setLightSetting}>
+        <div className="paint-tools">
+          <Field label={res.text.颜色()}>
+            <PopColorPicker label={res.text.颜色()} color={drawColor} setColor={userGifStore.setDrawColor} />
+          </Field>
+          <wq.Button
+            relative
+            w="auto"
+            h={28}
+            mode={picking ? 'Sparker' : 'BorderBackground'}
+            text={picking ? res.text.正在取色() : res.text.取色()}
+            clickHandle={() => setPicking(!picking)}
+          />
+          <wq.CheckBox
+            relative
+            w="auto"
+            h={16}
+            type="Normal"
+            text={res.text.随机颜色()}
+            checkState={random}
+            clickHandle={() => setRandom(!random)}
+          />
+          {record('single', res.text.自动加帧单())}
+          {record('all', res.text.自动加帧满())}
+          {autoRecord && remeberRecord && (
+            <wq.Button
+              relative
+              w="auto"
+              h={28}
+              mode="Border"
+              text={res.text.撤回自动加帧()}
+              clickHandle={userGifStore.revokeRecordAutoAdd}
+            />
+          )}
+        </div>
+      </LightPanel>
+      <wq.View x={10} y={92} w={871} h={288}>
+        <PaintSurface device={device} random={random} picking={picking} />
+      </wq.View>
+      <wq.View x={10} y={388} w={871} h={60}>
+        <FrameStrip />
+      </wq.View>
+      <div className="frame-tools">
+        {tools(frameTools)}
+        <span>{res.text.所有帧率()}</span>
+        <wq.SpinBox
+          relative
+          w={64}
+          h={24}
+          label={res.text.所有帧率()}
+          min={1}
+          max={255}
+          step={1}
+          value={frameDelay}
+          setValue={setAllDelays}
+          changeFinished={setAllDelays}
+        />
+      </div>
+      <div className="frame-tools works">
+        {tools(workTools)}
+        <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.写入()} clickHandle={write} />
+      </div>
+      <input
+        ref={file}
+        type="file"
+        accept="image/*"
+        hidden
+        onChange={async ({ target }) => {
+          await load(target.files?.[0])
+          target.value = ''
+        }}
+      />
+    </section>
+  )
+})

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { firstSetting } from './effects.ts'
+import { minutesOf, secondsOf } from './sleepMinutes.ts'
+import { painted } from './userPicture.ts'
+
+test('an effect that was never used starts at half its speed and full brightness', () => {
+  const all = {
+    minSpeed: 0,
+    maxSpeed: 5,
+    minValue: 0,
+    maxValue: 4,
+    rgb: false,
+    dazzle: true,
+    options: ['right', 'left'],
+  }
+  const start = { speed: 2.5, value: 4, rgb: 0xbcbcbc, dazzle: true, option: 'right' }
+  expect(firstSetting({ type: 'LightWave', ...all })).toEqual({ type: 'LightWave', ...start })
+  expect(firstSetting({ type: 'LightOff' })).toEqual({ type: 'LightOff' })
+})
+
+const limited = { min: 1, max: 60 }
+const unlimited = { ...limited, unlimited: true }
+test.each([
+  [300, unlimited, 4],
+  [90, unlimited, 0],
+  [61 * 60, unlimited, 59],
+  [0, unlimited, 60],
+  [0, limited, 0],
+])('%i s of %o are shown as entry %i', (seconds, range, place) => {
+  expect(minutesOf(seconds, range)).toBe(place)
+})
+
+test('the last entry of an unlimited list writes no time', () => {
+  expect([4, 59, 60].map((place) => secondsOf(place, unlimited))).toEqual([300, 3600, 0])
+  expect(secondsOf(59, limited)).toBe(3600)
+})
+
+test('painting finds a key by its value and its occurrence', () => {
+  const picture = [
+    { hid: 4, rgb: 1 },
+    { hid: 4, index: 1, rgb: 2 },
+  ]
+  expect(painted(picture, [{ hid: 4, index: 1 }, { hid: 9 }], 7).map(({ rgb }) => rgb)).toEqual([1, 7])
+})

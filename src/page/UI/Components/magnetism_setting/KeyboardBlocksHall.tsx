@@ -1,0 +1,81 @@
+import { observer } from 'mobx-react-lite'
+import type { CSSProperties } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
+import type { ConfigValue } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import { spokenLegend } from '../keyPath/legend.ts'
+import { placedKeys } from '../keyPath/placedKeys.ts'
+import type { KeyAddress } from '../keysetting/assignment.ts'
+import { ownSetting } from './triggers.ts'
+
+interface KeyboardBlocksHallProps {
+  currentKey: KeyAddress | undefined
+  /** Frames the keys whose travel was set. */
+  showsTravel: boolean
+  disable: boolean
+  clickHandle: (key: KeyLayoutEntry) => void
+}
+
+const fills: Partial<Record<ConfigValue['type'], string>> = { ConfigUnknown: '#ff0000', forbidden: '#ffff00' }
+const CHANGED = '#23FFE9'
+
+/** The device picture on which a key is picked for its switch settings. Knobs have none. */
+export const KeyboardBlocksHall = observer(
+  ({ currentKey, showsTravel, disable, clickHandle }: KeyboardBlocksHallProps) => {
+    const { deviceStore, isKeyStore } = useStore()
+    const { currentDev, currentProfile, devConfigList, keyMagnetismMode } = deviceStore
+    const device = currentDev?.deviceType
+    if (!device) return null
+    const layer = devConfigList[currentProfile]
+    const isCustom = keyMagnetismMode?.mode === 'custom'
+    const all = layer?.magnetismModes?.some((mode) => mode.mode === 'normal' && mode.option === 'normal' && mode.all)
+
+    const fillOf = (key: KeyAddress): string | undefined => {
+      const own = ownSetting(layer, key)
+      if (own?.mode === 'normal' && own.option !== 'normal') return CHANGED
+      const assignment = layer?.value.find(({ original, index }) => original === key.original && index === key.index)
+      return assignment && (fills[assignment.type] ?? CHANGED)
+    }
+    const frameOf = (key: KeyAddress): string => {
+      const isCurrent = currentKey?.original === key.original && currentKey.index === key.index
+      if (isCurrent || (isCustom && isKeyStore.selectAllKey)) return '#fff'
+      const own = ownSetting(layer, key)
+      const hasTravel = own?.mode === 'normal' ? own.option === 'normal' || own.fire : all
+      return showsTravel && isCustom && hasTravel ? '#ffff0099' : 'transparent'
+    }
+    return (
+      <>
+        <DevicePicture device={device} />
+        {placedKeys(res.键鼠坐标.get(device.name)).map((entry) => {
+          const { keyName, value, index, x, y, w, h, knob } = entry
+          if (knob) return null
+          const key = { original: value, index }
+          const fill = fillOf(key)
+          return (
+            <button
+              key={`${x} ${y}`}
+              type="button"
+              className="hall-key"
+              aria-label={spokenLegend(keyName)}
+              aria-pressed={frameOf(key) === '#fff'}
+              aria-disabled={disable}
+              style={
+                {
+                  left: x,
+                  top: y,
+                  width: w,
+                  height: h,
+                  '--frame': frameOf(key),
+                  background: fill && `${fill}66`,
+                } as CSSProperties
+              }
+              onClick={() => !disable && clickHandle(entry)}
+            />
+          )
+        })}
+      </>
+    )
+  },
+)

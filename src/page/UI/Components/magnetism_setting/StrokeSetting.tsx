@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { KeyMagnetismMode } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { getMagnetismMode } from '../../utils/magnetism.ts'
+import type { SelectedKey } from './MagnetismSetting.tsx'
+import { TravelEditor } from './TravelEditor.tsx'
+import { travelLimits, travelOf } from './travel.ts'
+
+const modes = [
+  ['comfort', 'm_comfort', '舒适模式'],
+  ['sensitive', 'm_sensitive', '灵敏模式'],
+  ['gaming', 'm_gaming', '游戏模式'],
+  ['custom', 'm_custom', '自定义模式'],
+] as const satisfies [KeyMagnetismMode['mode'], string, string][]
+
+/** How far a key has to travel: the keyboard's ready modes, or each key's own travels. */
+export const StrokeSetting = observer(({ selected }: { selected: SelectedKey | undefined }) => {
+  const { deviceStore, isKeyStore } = useStore()
+  const { currentDev, currentProfile, devConfigList, keyMagnetismMode, keyMagnetismReport } = deviceStore
+  const mode = keyMagnetismMode?.mode
+  const all = devConfigList[currentProfile]?.magnetismModes?.find(
+    (setting) => setting.mode === 'normal' && setting.option === 'normal' && setting.all,
+  )
+  const setting = selected ? getMagnetismMode(currentProfile, selected.original, selected.index) : all
+  const limits = travelLimits(currentDev?.deviceType.otherSetting)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another mode sets it, not another selection
+  useEffect(() => {
+    isKeyStore.setSelectAllKey(mode === 'custom' ? all !== undefined && !selected : mode !== undefined)
+  }, [mode])
+  useEffect(
+    () => () => {
+      isKeyStore.setSelectAllKey(false)
+      void deviceStore.setKeyMagnetismReport(false)
+    },
+    [deviceStore, isKeyStore],
+  )
+
+  return (
+    <div className="stroke">
+      <div className="stroke-modes">
+        <h3>{res.text.当前所在模式()}</h3>
+        {modes.map(([word, picture, text]) => (
+          <wq.Button
+            key={word}
+            relative
+            w={180}
+            h={30}
+            mode={word === mode ? 'KeyTip' : 'StrokeSetting'}
+            img={{ src: res.img[picture], size: { w: 20, h: 20 } }}
+            text={res.text[text]()}
+            isHightLight={word === mode}
+            clickHandle={() =>
+              deviceStore.setKeyMagnetismMode({
+                mode: word,
+                keyboardDisable: keyMagnetismMode?.keyboardDisable ?? false,
+              })
+            }
+          />
+        ))}
+        <wq.Button
+          relative
+          w={180}
+          h={30}
+          mode="KeyTip"
+          text={keyMagnetismReport ? res.text.停止模拟测试() : res.text.开始模拟测试()}
+          clickHandle={() => deviceStore.setKeyMagnetismReport(!keyMagnetismReport)}
+        />
+      </div>
+      {mode && (
+        <TravelEditor
+          // Another key, mode or stored setting starts the editor anew.
+          key={JSON.stringify([mode, selected, setting])}
+          mode={mode}
+          selected={selected}
+          setting={setting}
+          limits={limits}
+          stored={travelOf(mode, setting, limits)}
+        />
+      )}
+    </div>
+  )
+})

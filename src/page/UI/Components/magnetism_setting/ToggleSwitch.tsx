@@ -1,0 +1,40 @@
+import { res } from '../../../res/index.ts'
+import { wq } from '../../../wq/index.ts'
+import type { PanelProps } from './DynamicSetting.tsx'
+import { SlotButton } from './SlotButton.tsx'
+import { dynamicSetting } from './triggers.ts'
+
+const variants = ['tgl_hold', 'tgl_dots'] as const
+
+/** A click on the key starts its function, the next one ends it. */
+export function ToggleSwitch(props: PanelProps) {
+  const { selected, edit, change } = props
+  const names = [res.text.长按(), res.text.连点()]
+  const variant = edit?.setting?.option === 'tgl_dots' ? 1 : 0
+  const choose = (place: number) => {
+    if (!selected || !edit) return
+    const { name: _, ...key } = selected
+    change({ ...edit, setting: { ...dynamicSetting('TGL', key, edit.setting, edit.slots), option: variants[place] } })
+  }
+  return (
+    <div className="dynamic-panel">
+      <h3>
+        {res.text.单击按键可切换开启或关闭持续触发按住按键则为正常触发行为点击设置您想要触发的按键即可绑定切换开关键()}
+      </h3>
+      <p>{res.text.单击按键有两种播放方式开启长按则按键持续触发开启连发则按键连续触发()}</p>
+      <div className="slot-row">
+        <wq.ComboBox
+          relative
+          w={140}
+          h={32}
+          label={res.text.切换开关()}
+          modes={names}
+          selectedValue={names[variant] ?? ''}
+          isDisabled={!selected}
+          onChange={choose}
+        />
+        <SlotButton {...props} slot={0} />
+      </div>
+    </div>
+  )
+}

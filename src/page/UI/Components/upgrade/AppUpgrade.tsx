@@ -1,0 +1,41 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { res } from '../../../res/index.ts'
+import { GA } from '../../../sdk/GA.ts'
+import { useStore } from '../../../store/store.ts'
+import { store } from '../../store.ts'
+import { Progress } from '../../utils/Progress.tsx'
+import { Warning } from '../../utils/Warning.tsx'
+
+const close = () => store.setState.appUpgrdeOpen(false)
+
+/** Asks whether to install the newer application and device service, and shows how far that is. */
+export const AppUpgrade = observer(() => {
+  const { toastStore, upgradeStore } = useStore()
+  const { upgradeProgressApp: progress, appNeedUpgrade, vexNeedUpgrade } = upgradeStore
+  const [running, setRunning] = useState(false)
+  const { errMsg } = toastStore
+
+  useEffect(() => {
+    if (progress !== 1) return
+    void GA.trackPage('AppUpgradeUI')
+    close()
+  }, [progress])
+  useEffect(() => {
+    if (errMsg) setRunning(false)
+  }, [errMsg])
+
+  const upgrade = () => {
+    void (vexNeedUpgrade && !appNeedUpgrade ? upgradeStore.upgradeVex() : upgradeStore.upgradeApp())
+    setRunning(true)
+  }
+  if (running) return <Progress rate={progress} hidAlert />
+  return (
+    <Warning
+      title={res.text.升级软件()}
+      message={res.text.您的软件不是最新版本是否要进行软件升级()}
+      cancleHandle={close}
+      certainHandle={upgrade}
+    />
+  )
+})

@@ -1,0 +1,83 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { res } from '../../../res/index.ts'
+import { GA } from '../../../sdk/GA.ts'
+import { useStore } from '../../../store/store.ts'
+import { wq } from '../../../wq/index.ts'
+import { store } from '../../store.ts'
+import { Modal } from '../../utils/Modal.tsx'
+import { Progress } from '../../utils/Progress.tsx'
+import { toToast } from '../../utils/Toast.ts'
+import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import './upgrade.css'
+import { upgradeDevice } from './upgradeDevice.ts'
+
+/** The firmware upgrade of the current device. Its button waits a moment, so that nobody presses it by accident. */
+export const DevUpgrade = observer(() => {
+  const { deviceStore, toastStore, upgradeStore } = useStore()
+  const { count, upgradeProgressDev: progress } = upgradeStore
+  const { errMsg } = toastStore
+  const [running, setRunning] = useState(false)
+  const device = deviceStore.currentDev?.deviceType
+  const version = Number(deviceStore.currentDevVersion)
+
+  const close = () => {
+    store.setState.devUpgradeOpen(false)
+    upgradeStore.stopCountDwon()
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the upgrade is complete
+  useEffect(() => {
+    if (progress !== 1) return
+    toToast('info', res.text.升级成功())
+    void GA.trackPage('DevUpgradeUI')
+    close()
+  }, [progress])
+  useEffect(() => {
+    if (errMsg) setRunning(false)
+  }, [errMsg])
+
+  const upgrade = async () => {
+    if (count > 0 || !device) return
+    setRunning(true)
+    await upgradeDevice(device)
+    setRunning(false)
+  }
+  if (running) return <Progress rate={progress} />
+  return (
+    <Modal view="DevUpgrade" label={res.text.升级固件()} close={close}>
+      <wq.View form="DefaultBackground" drag />
+      <div className="upgrade">
+        <div className={device?.type === 'mouse' ? 'mouse' : 'keyboard'}>
+          {device ? <DevicePicture device={device} /> : res.text.设备被拔出()}
+        </div>
+        <p>
+          {res.text.固件升级提示()}. {res.text.固件升级完()}
+        </p>
+        <p>{res.text.升级提示()}</p>
+        <wq.Button
+          relative
+          w={200}
+          h={38}
+          mode="Sparker"
+          text={count > 0 ? `${res.text.更新()} (${count})` : res.text.更新()}
+          isDisabled={count > 0 || !device}
+          clickHandle={upgrade}
+        />
+        {!Number.isNaN(version) && (
+          <small>
+            {res.text.当前固件版本()}: {version.toString(16)}
+          </small>
+        )}
+      </div>
+      <wq.ImgButton
+        x={1176}
+        y={14}
+        w={28}
+        h={28}
+        img={{ path: res.img.close, w: 13, h: 13 }}
+        label={res.text.关闭窗口()}
+        clickHandle={close}
+      />
+    </Modal>
+  )
+})

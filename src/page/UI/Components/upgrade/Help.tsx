@@ -1,0 +1,53 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { res } from '../../../res/index.ts'
+import { GA } from '../../../sdk/GA.ts'
+import { useStore } from '../../../store/store.ts'
+import { store } from '../../store.ts'
+import { WindowButtons } from '../../WindowButtons.tsx'
+import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import './upgrade.css'
+
+/** Shown while a device waits in its boot loader because an upgrade broke off: the user names the model. */
+export const Help = observer(() => {
+  const { deviceStore, helpStore, upgradeStore } = useStore()
+  useEffect(() => {
+    void helpStore.getCurrentComanyDevList()
+    void GA.trackPage('help')
+  }, [helpStore])
+
+  const choose = ({ id, name }: DeviceTypeRecord) => {
+    const { currentDev } = deviceStore
+    if (!currentDev) return
+    currentDev.deviceType = { ...currentDev.deviceType, id, name }
+    // Whatever the server offers is newer.
+    deviceStore.currentDevVersion = '0'
+    upgradeStore.setUpgradeProgressDev(0)
+    store.setState.devUpgradeOpen(true)
+    upgradeStore.startCountDwon()
+  }
+  return (
+    <main className="help-page" data-view="Help">
+      <p role="alert">{res.text.您的设备在升级过程中出现了问题请选择您的设备型号重新进行升级升级过程中不要拔出USB()}</p>
+      <div className="scroll-y">
+        {helpStore.finalList
+          .flatMap(({ dev }) => dev)
+          .map((model) => (
+            <button key={model.id} type="button" onClick={() => choose(model)}>
+              <span>
+                <DevicePicture device={model} />
+              </span>
+              {model.displayName}
+              <small>
+                id: {model.id}, {model.name}
+              </small>
+            </button>
+          ))}
+      </div>
+      <p>{res.text.后果自行承担()}</p>
+      <p>{res.text.请联系客服()}</p>
+      <WindowButtons />
+    </main>
+  )
+})

@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react'
+import { res } from '../../../res/index.ts'
+import { wq } from '../../../wq/index.ts'
+
+interface AccountFormProps {
+  title: string
+  /** Goes to the view before. */
+  back?: () => void
+  /** Text of the button. */
+  action: string
+  submit: () => void
+  children: ReactNode
+}
+
+/** One view of the account dialog. Enter in a field does what its button does. */
+export const AccountForm = ({ title, back, action, submit, children }: AccountFormProps) => (
+  <form
+    className="account-form"
+    data-view={title}
+    onSubmit={(event) => {
+      event.preventDefault()
+      submit()
+    }}
+  >
+    {back && (
+      <wq.ImgButton
+        x={12}
+        y={12}
+        w={28}
+        h={28}
+        img={{ path: res.img.return, w: 16, h: 16 }}
+        label={res.text.上一步()}
+        clickHandle={back}
+      />
+    )}
+    <h2>{title}</h2>
+    {children}
+    <button type="submit" className="account-action">
+      {action}
+    </button>
+  </form>
+)
+
+interface AccountFieldProps {
+  label: string
+  value: string
+  setValue: (value: string) => void
+  secret?: boolean
+  /** Longer texts are refused. */
+  max?: number
+  /** Told when a text is too long. */
+  tooLong?: () => void
+}
+
+export const AccountField = ({ label, value, setValue, secret, max, tooLong }: AccountFieldProps) => (
+  <input
+    className="account-field"
+    type={secret ? 'password' : 'text'}
+    aria-label={label}
+    placeholder={label}
+    value={value}
+    onChange={({ target }) => {
+      if (max !== undefined && target.value.length > max) tooLong?.()
+      else setValue(target.value)
+    }}
+  />
+)
+
+/** A button that looks like a link. */
+export const AccountLink = ({ text, press }: { text: string; press: () => void }) => (
+  <button type="button" className="account-link" onClick={press}>
+    {text}
+  </button>
+)

@@ -1,0 +1,27 @@
+import { useState } from 'react'
+import { res } from '../../../res/index.ts'
+import { ioFunc } from '../../../sdk/index.ts'
+import { store } from '../../store.ts'
+import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
+import { show, showMessage } from './accountViews.ts'
+import { request } from './request.ts'
+
+export function Login() {
+  const [email, setEmail] = useState('')
+  const [password, setPassword] = useState('')
+  const submit = async () => {
+    if (!email || !password) showMessage(res.text.请将所有的内容填满噢())
+    else if (!res.regexp.email.test(email)) showMessage(res.text.请输入正确的邮箱())
+    else if (await request(() => ioFunc.userLogin(email, password))) store.setState.userOpen(false)
+  }
+  return (
+    <AccountForm title={res.text.登录()} action={res.text.登录()} submit={submit}>
+      <AccountField label={res.text.邮箱()} value={email} setValue={setEmail} />
+      <AccountField label={res.text.密码()} value={password} setValue={setPassword} secret />
+      <AccountLink text={`${res.text.忘记密码()}?`} press={() => show({ name: 'forgetPassword' })} />
+      <p>
+        {res.text.尚未注册账号()} <AccountLink text={res.text.注册()} press={() => show({ name: 'register' })} />
+      </p>
+    </AccountForm>
+  )
+}

@@ -1,0 +1,57 @@
+import { observer } from 'mobx-react-lite'
+import { startInfo } from '../../../desktop.ts'
+import { res } from '../../../res/index.ts'
+import { wq } from '../../../wq/index.ts'
+import { store } from '../../store.ts'
+import { Modal } from '../../utils/Modal.tsx'
+import { account, show, showMessage } from './accountViews.ts'
+import { Login } from './Login.tsx'
+import { ForgetPassword, Verify, VerifyFailed, VerifyPassword } from './Recovery.tsx'
+import { Register } from './Register.tsx'
+import './user.css'
+
+const close = () => {
+  store.setState.userOpen(false)
+  show({ name: 'login' })
+  showMessage('')
+}
+
+/** The account dialog: logging in, registering, and a new password. */
+export const User = observer(() => {
+  const { view, message } = account
+  const content = () => {
+    switch (view.name) {
+      case 'login':
+        return <Login />
+      case 'register':
+        return <Register />
+      case 'forgetPassword':
+        return <ForgetPassword />
+      case 'verify':
+        return <Verify {...view} />
+      case 'verifyFailed':
+        return <VerifyFailed {...view} />
+      case 'newPassword':
+        return <VerifyPassword {...view} />
+    }
+  }
+  return (
+    <Modal view="User" label={res.text.登录注册()} close={close}>
+      <wq.View form="背景页" drag />
+      <div className="account-box">
+        <img src={startInfo().pictures.login_logo} alt="" height={29} />
+        <wq.ImgButton
+          x={330}
+          y={12}
+          w={28}
+          h={28}
+          img={{ path: res.img.close, w: 13, h: 13 }}
+          label={res.text.关闭窗口()}
+          clickHandle={close}
+        />
+        {content()}
+        <output>{message}</output>
+      </div>
+    </Modal>
+  )
+})

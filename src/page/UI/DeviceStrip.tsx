@@ -1,0 +1,72 @@
+import { observer } from 'mobx-react-lite'
+import type { DeviceTypeRecord } from '../../contract/device.ts'
+import { res } from '../res/index.ts'
+import { useStore } from '../store/store.ts'
+import { wq } from '../wq/index.ts'
+
+const picture = ({ type, is24, isblue }: DeviceTypeRecord) => {
+  if (type === 'mouse') return res.img.bottom_mouse
+  if (is24) return res.img.bottom_keyboard_24g
+  return isblue ? res.img.bottom_keyboard_blue : res.img.bottom_keyboard
+}
+
+interface DeviceBlockProps {
+  device: DeviceTypeRecord
+  isHightLight: boolean
+  clickHandle: () => void
+}
+
+export const DeviceBlock = ({ device, isHightLight, clickHandle }: DeviceBlockProps) => (
+  <wq.View relative w={40} h={25} wqStyle={{ flex: 'none' }}>
+    <wq.VerticalLine x={0} w={1} />
+    <wq.Button
+      x={14}
+      y={1}
+      w={22}
+      h={22}
+      label={device.displayName}
+      img={{ src: picture(device) }}
+      isHightLight={isHightLight}
+      clickHandle={clickHandle}
+    />
+  </wq.View>
+)
+
+/** One icon for each connected device; a click makes it the current one. */
+export const DeviceStrip = observer(() => {
+  const { deviceStore, macroStore, toastStore } = useStore()
+  const { deviceArr, currentSelectIndex } = deviceStore
+
+  const select = async (place: number, { id, devAddr, is24, isblue }: DeviceTypeRecord) => {
+    const asleep = toastStore.sleepDevArr.some(
+      ({ deviceType, status }) => status && deviceType.id === id && deviceType.devAddr === devAddr,
+    )
+    if ((is24 || isblue) && asleep) {
+      toastStore.setInfo(res.text.请先按任意键唤醒键盘())
+      return
+    }
+    macroStore.stoptHook()
+    if (place === currentSelectIndex) return
+    void deviceStore.stopLight()
+    await deviceStore.setCurrentSelectIndex(place)
+  }
+
+  return (
+    <wq.FlexView
+      className="device-strip"
+      alignItems="center"
+      horizontalScroll
+      role="group"
+      aria-label={res.text.设备()}
+    >
+      {deviceArr.map(({ deviceType }, place) => (
+        <DeviceBlock
+          key={`${deviceType.devAddr} ${deviceType.id}`}
+          device={deviceType}
+          isHightLight={place === currentSelectIndex}
+          clickHandle={() => select(place, deviceType)}
+        />
+      ))}
+    </wq.FlexView>
+  )
+})

@@ -1,0 +1,79 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { MessageKey } from '../res/string/texts/zh-CN.ts'
+import { useStore } from '../store/store.ts'
+import { wq } from '../wq/index.ts'
+import { pageTable } from './pageTable.ts'
+
+interface SubNavbarItemProps {
+  title: string
+  /** Chosen. */
+  isClick: boolean
+  clickHandle: () => void
+}
+
+export const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProps) => (
+  <wq.Button
+    relative
+    w="auto"
+    h={32}
+    marginRight={20}
+    mode="子侧边栏"
+    text={title}
+    textW="auto"
+    isHightLight={isClick}
+    clickHandle={clickHandle}
+  />
+)
+
+/** The tab shown of a page. Some pages keep it in a store, since others lead there. */
+function useSubPage(title: MessageKey | undefined): [number, (place: number) => void] {
+  const { lightPageStore, shareStore } = useStore()
+  const own = useState(0)
+  switch (title) {
+    case '方案共享':
+      return [shareStore.currentShareListNum, shareStore.setCurrentShareListNum]
+    case '灯光设置':
+      return [lightPageStore.pageIndex, lightPageStore.setPageIndex]
+    case '画板模式':
+      return [lightPageStore.ImgIndex, lightPageStore.setImgIndex]
+    default:
+      return own
+  }
+}
+
+/** The chosen page under the top bar, with its own tabs. */
+export const MainLayout = observer(() => {
+  const { deviceStore, pageStore, shareStore } = useStore()
+  const pages = pageTable(deviceStore.currentDev?.deviceType)
+  const page = pages[pageStore.pageIndex] ?? pages[0]
+  const [chosen, choose] = useSubPage(page?.title)
+  const place = chosen < (page?.subPages.length ?? 0) ? chosen : 0
+
+  useEffect(() => {
+    // Another device may have fewer pages.
+    if (pageStore.pageIndex >= pages.length) pageStore.setPageIndex(0)
+    shareStore.setmacrosPage(pages.findIndex(({ title }) => title === '方案共享'))
+  })
+
+  if (!page) return null
+  const View = page.subPages[place]?.view
+  return (
+    <wq.View x={130} y={108} w={975} h={561}>
+      <main data-view="MainLayout">
+        <wq.FlexView x={44} y={4} w={891} h={34}>
+          {page.subPages.map(
+            ({ title }, tab) =>
+              title && (
+                <SubNavbarItem key={title()} title={title()} isClick={tab === place} clickHandle={() => choose(tab)} />
+              ),
+          )}
+        </wq.FlexView>
+        {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} lineColor="Normal" />}
+        <wq.View x={44} y={41} w={891} h={519}>
+          {View && <View />}
+        </wq.View>
+      </main>
+    </wq.View>
+  )
+})

@@ -1,0 +1,53 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { ConfigRecord } from '../../contract/profile.ts'
+import { devlistList } from '../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { useStore } from '../store/store.ts'
+import { Bottom } from './Bottom.tsx'
+import { Configuration } from './Components/configuration/Configuration.tsx'
+import { Share } from './Components/configuration/Share.tsx'
+import { PopUpPage } from './Components/img_share/PopUpPage.tsx'
+import { Tips } from './Components/LED/Tips.tsx'
+import { PlayScroll } from './Components/light/PlayScroll.tsx'
+import { UPGRADED_MODEL } from './Components/upgrade/upgradeDevice.ts'
+import { User } from './Components/user/User.tsx'
+import { DevSleepLoading, Loading } from './Loading.tsx'
+import { MainLayout } from './MainLayout.tsx'
+import { store } from './store.ts'
+import { Top_zr } from './Top_zr.tsx'
+import { Progress } from './utils/Progress.tsx'
+
+/** The configuration screen, with what can lie over it. */
+export const MainPage = observer(() => {
+  const { drawStore, isKeyStore, shareStore, userGifStore } = useStore()
+  const [shared, setShared] = useState<ConfigRecord>()
+
+  useEffect(() => {
+    // A model whose upgrade broke off is whole again.
+    const upgraded = Number(localStorage.getItem(UPGRADED_MODEL))
+    if (upgraded && devlistList.some(({ dev }) => dev?.id === upgraded)) localStorage.removeItem(UPGRADED_MODEL)
+  })
+
+  return (
+    <div data-view="MainPage">
+      <Top_zr />
+      <MainLayout />
+      <Bottom />
+      {store.state.configurationOpen && <Configuration setShareConfig={setShared} />}
+      {isKeyStore.isShare && shared && (
+        <Share
+          type="Config"
+          share={(describe) => shareStore.shareConfig(shared, describe)}
+          close={() => isKeyStore.setIsShare(false)}
+        />
+      )}
+      <Loading />
+      <DevSleepLoading />
+      <PopUpPage />
+      {drawStore.isUp && <Progress rate={drawStore.percentage} hidAlert up />}
+      {drawStore.tipsOpen && <Tips setAgree={drawStore.setTipsOpen} />}
+      {store.state.userOpen && <User />}
+      {userGifStore.play && <PlayScroll />}
+    </div>
+  )
+})

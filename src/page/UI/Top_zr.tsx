@@ -1,0 +1,103 @@
+import { observer } from 'mobx-react-lite'
+import { startInfo } from '../desktop.ts'
+import { res } from '../res/index.ts'
+import { useStore } from '../store/store.ts'
+import { wq } from '../wq/index.ts'
+import { hasService } from './hasService.ts'
+import { type PageEntry, pageTable } from './pageTable.ts'
+import { store } from './store.ts'
+import { WindowButtons } from './WindowButtons.tsx'
+
+const Tab = ({ page, current, choose }: { page: PageEntry; current: boolean; choose: () => void }) => (
+  <button type="button" role="tab" className="top-tab" aria-selected={current} onClick={choose}>
+    <img src={current ? page.src.active : page.src.normal} alt="" />
+    <img className="over" src={page.src.hover} alt="" />
+    <span>{res.text[page.title]()}</span>
+  </button>
+)
+
+const FULL = 18
+const LOW = 20
+
+/** Charge of a keyboard or mouse behind a receiver. */
+const BatteryGauge = observer(() => {
+  const { batteryStore, deviceStore } = useStore()
+  const { battery } = batteryStore
+  if (!deviceStore.currentDev?.deviceType.is24 || !battery) return null
+  const charging = battery.state === 1
+  return (
+    <wq.View x={1004} y={60} w={42} h={20}>
+      <output aria-label={`${res.text.电量()} ${battery.battery} %`} title={`${battery.battery} %`}>
+        <img src={res.img.battery.battery_0} alt="" width={42} />
+        <span
+          className="battery-fill"
+          style={{
+            width: Math.ceil((battery.battery / 100) * FULL),
+            background: battery.battery > LOW ? 'rgb(25,249,226)' : 'rgb(255,204,0)',
+            opacity: charging ? 0.5 : 1,
+          }}
+        />
+        {charging && <img src={res.img.top_charge} alt="" width={16} className="battery-charge" />}
+      </output>
+    </wq.View>
+  )
+})
+
+/** The user's name, or the way to log in. */
+const Account = observer(() => {
+  const { isKeyStore, macroStore, toastStore, userStore } = useStore()
+  const logIn = () => {
+    if (macroStore.recodingState === 'recording') {
+      toastStore.setErr(res.text.请先停止录制())
+      return
+    }
+    isKeyStore.setTextKey(false)
+    store.setState.userOpen(true)
+  }
+  return (
+    <wq.View x={1060} y={56} w={144} h={30}>
+      {userStore.user ? (
+        <wq.TextEll y={6} h={20} type="描述" text={userStore.user.name} />
+      ) : (
+        <wq.Button h={30} mode="Lighter" text={res.text.登录注册()} clickHandle={logIn} />
+      )}
+    </wq.View>
+  )
+})
+
+/** The bar over the pages: logo, one tab for each page, battery, window buttons. */
+export const Top_zr = observer(() => {
+  const { deviceStore, isKeyStore, macroStore, pageStore, toastStore } = useStore()
+
+  const choose = ({ title }: PageEntry, place: number) => {
+    if (macroStore.recodingState !== 'stop') {
+      toastStore.setInfo(res.text.请先停止录制())
+      return
+    }
+    isKeyStore.setTextKey(false)
+    pageStore.setPageIndex(place)
+    isKeyStore.setLightKey(title === '灯光设置')
+    pageStore.setMaraoIndex(title === '宏编辑' ? place : 0)
+  }
+
+  return (
+    <wq.View x={0} y={0} h={108} drag>
+      <header data-view="Top_zr">
+        <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.topnav_logo} />
+        <div className="top-tabs" role="tablist">
+          {pageTable(deviceStore.currentDev?.deviceType).map((page, place) => (
+            <Tab
+              key={page.title}
+              page={page}
+              current={place === pageStore.pageIndex && !store.state.userOpen}
+              choose={() => choose(page, place)}
+            />
+          ))}
+        </div>
+        <BatteryGauge />
+        {hasService('account') && <Account />}
+        <WindowButtons />
+      </header>
+    </wq.View>
+  )
+})

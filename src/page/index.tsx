@@ -1,0 +1,42 @@
+import { createRoot } from 'react-dom/client'
+import { getLanguage, langueLocale } from '../contract/languages.ts'
+import { connect } from './connect.ts'
+import { connectDesktop, onDesktop } from './desktop.ts'
+import { loadTexts } from './res/string/index.ts'
+import { currentLanguage } from './res/string/language.ts'
+import { init } from './sdk/index.ts'
+import { storeRegistry } from './store/registry.ts'
+import { StoreContext } from './store/store.ts'
+import { APP } from './UI/APP.tsx'
+import { fitCanvas } from './UI/fitCanvas.ts'
+import { StopPage, type StopReason } from './UI/StopPage.tsx'
+import './UI/page.css'
+import './UI/shell.css'
+
+const root = createRoot(document.getElementById('root') as HTMLElement)
+
+/** From here on the page drives nothing: it says why, and how to go on. */
+const stop = (reason: StopReason, error?: unknown) =>
+  root.render(<StopPage reason={reason} detail={error instanceof Error ? error.message : ''} />)
+
+async function start() {
+  fitCanvas()
+  try {
+    connectDesktop(await connect())
+  } catch (error) {
+    await loadTexts(getLanguage(navigator.language.toLowerCase()))
+    throw error
+  }
+  onDesktop('takenOver', () => stop('takenOver'))
+  onDesktop('ended', () => stop('ended'))
+  await loadTexts()
+  document.documentElement.lang = langueLocale[currentLanguage()].locale[0] ?? ''
+  await init()
+  root.render(
+    <StoreContext value={storeRegistry}>
+      <APP />
+    </StoreContext>,
+  )
+}
+
+start().catch((error) => stop('failed', error))

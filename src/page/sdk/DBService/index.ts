@@ -1,0 +1,47 @@
+import { configToDev } from './configToDev.ts'
+import {
+  deviceListChangeSubject,
+  getControllerVersions,
+  getCurrentComanyDevList,
+  getCurrentDev,
+  getDeviceInstanceArr,
+  getDeviceSelectIndex,
+  setDeviceSelectIndex,
+} from './deviceRegistry.ts'
+import { devToConfig } from './devToConfig.ts'
+import { deleteMacro, deleteMacros, getMacros, macrosToFolder, saveMacro, saveMacros } from './macros.ts'
+import {
+  deleteConfig,
+  findSameConfig,
+  getConfigs,
+  loadCurrentConfig,
+  saveConfig,
+  setCurrentConfig,
+} from './profiles.ts'
+import { checkConfigValueEqual } from './sameConfig.ts'
+
+/** The device objects of the connected devices, and the local profiles and macros. */
+export const DBService = {
+  getDeviceInstanceArr,
+  getCurrentDev,
+  getDeviceSelectIndex,
+  setDeviceSelectIndex,
+  getControllerVersions,
+  getCurrentComanyDevList,
+  deviceListChangeSubject,
+  getConfigs,
+  saveConfig,
+  deleteConfig,
+  loadCurrentConfig,
+  setCurrentConfig,
+  findSameConfig,
+  checkConfigValueEqual,
+  devToConfig,
+  configToDev,
+  getMacros,
+  macrosToFolder,
+  saveMacro,
+  saveMacros,
+  deleteMacro,
+  deleteMacros,
+}

@@ -1,0 +1,23 @@
+import type { ConfigRecord, LightSetting } from '../../../contract/profile.ts'
+
+/** A profile in use. Its lighting is unknown until the device was read. */
+export interface Profile extends Omit<ConfigRecord, 'light'> {
+  light?: LightSetting
+}
+
+export const emptyProfile = (): Profile => ({
+  name: '',
+  category: '',
+  reportRate: 0,
+  value: [],
+  isShared: false,
+  hasUpload: false,
+  needDelete: false,
+})
+
+/** What a device holds of a profile; a field that it did not give is absent. */
+export type DeviceProfile = Pick<ConfigRecord, 'reportRate'> &
+  Partial<Pick<ConfigRecord, 'value' | 'light' | 'logoLight' | 'lightPic' | 'dpi'>>
+
+/** What the store knows of one key layer of the device. */
+export type LayerProfile = Pick<ConfigRecord, 'value'> & Partial<Pick<ConfigRecord, 'deviceType' | 'magnetismModes'>>

@@ -1,0 +1,55 @@
+import type { ConfigRecord } from '../../contract/profile.ts'
+import { desktop } from '../desktop.ts'
+import { res } from '../res/index.ts'
+import { DBService } from '../sdk/DBService/index.ts'
+import { BaseStore, showError } from './baseStore.ts'
+import { storeRegistry } from './registry.ts'
+import { showRefusal } from './serviceAnswer.ts'
+
+/** The saved profiles that suit the selected device's kind. */
+export class ConfigStore extends BaseStore {
+  configList: ConfigRecord[] = []
+
+  constructor() {
+    super()
+    this.observeFields()
+  }
+
+  override commonHandleErr = showError
+  override commonHandleSuccess = showRefusal
+
+  getConfigListFormDB = async (): Promise<void> => {
+    this.configList = (await this.ask(DBService.getConfigs)) ?? this.configList
+  }
+
+  deleteConfig = async (config: ConfigRecord): Promise<void> => {
+    const { deviceStore, toastStore } = storeRegistry
+    if (config.localId === deviceStore.currentConfig.localId) {
+      return toastStore.setInfo(res.text.当前正在使用的配置无法删除请切换配置后重试())
+    }
+    await this.ask(() => DBService.deleteConfig(config))
+    await this.getConfigListFormDB()
+  }
+
+  saveConfig = async (config: ConfigRecord): Promise<void> => {
+    const { deviceStore } = storeRegistry
+    await this.ask(() => DBService.saveConfig(config))
+    if (config.localId === deviceStore.currentConfig.localId && config.name)
+      await deviceStore.renameCurrentConfig(config)
+    await this.getConfigListFormDB()
+  }
+
+  /** Sends what the account server lacks. */
+  uploadConfigs = async (): Promise<void> => {
+    const result = await this.ask(() => desktop().account.uploadConfigs())
+    if (result?.errCode === 0) await this.getConfigListFormDB()
+  }
+
+  /** Takes what the user keeps on the account server. */
+  downloadConfigs = async (): Promise<void> => {
+    const result = await this.ask(() => desktop().account.downloadConfigs())
+    if (result?.errCode !== 0) return
+    await storeRegistry.macroStore.refreshMacroList()
+    await this.getConfigListFormDB()
+  }
+}

@@ -1,0 +1,125 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { openStores, type Stores } from '../../../../test/stores.ts'
+import { LightType } from '../../../contract/driver.ts'
+import type { LightSetting } from '../../../contract/profile.ts'
+
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+
+const MAGNETIC = 'qv500_k68_2057'
+const DOTS = 'qv500_k98d_2061'
+const MOUSE = 'common_mouse'
+/** The report that sets one switch. */
+const SWITCH_SETTING = 26
+const PLAIN: LightSetting = { type: 'LightAlwaysOn', value: 3, rgb: 0x102030, dazzle: false }
+
+let stores: Stores
+beforeAll(async () => {
+  stores = await openStores(MAGNETIC, DOTS, MOUSE)
+})
+afterAll(() => stores.close())
+beforeEach(() => stores.toastStore.closeErr())
+
+/** Waits until the selected device is read. */
+const untilLoaded = () =>
+  vi.waitFor(() => {
+    expect(stores.deviceStore.currentConfig.localId).toBeDefined()
+    expect(stores.toastStore.state).toBe('idle')
+  }, 5000)
+
+async function select(name: string) {
+  const { deviceStore } = stores
+  await deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
+  await untilLoaded()
+}
+
+it('shows each device as it is, however often it is selected', async () => {
+  const { deviceStore, otherStore } = stores
+  for (let round = 0; round < 2; round++) {
+    await select(MAGNETIC)
+    expect(deviceStore).toMatchObject({ currentMledVersion: '261', keyMagnetismMode: { mode: 'comfort' } })
+    expect(deviceStore.devConfigList).toHaveLength(9)
+    await select(DOTS)
+    expect(deviceStore.currentConfig.logoLight).toBeDefined()
+    expect(otherStore.currentOther.screenLight).toBeDefined()
+    await select(MOUSE)
+    expect(deviceStore.currentConfig.dpi).toHaveLength(8)
+    expect(deviceStore.mouseParam).toBeDefined()
+    expect(deviceStore.dpiColorArr).toHaveLength(8)
+  }
+})
+
+it('writes the options of a mouse', async () => {
+  const { deviceStore, control } = stores
+  await select(MOUSE)
+  const levels = [500, 1000, 1500, 2000, 2500, 3000, 3500, 4000]
+  await deviceStore.setDpi(levels)
+  expect(deviceStore.currentConfig.dpi).toEqual(levels)
+  await control.fault(MOUSE, 'refuse', { times: 1 })
+  await deviceStore.setReportRate(125)
+  expect(stores.toastStore.errMsg).toBe('读取设备错误')
+  expect(deviceStore.currentConfig.reportRate).not.toBe(125)
+})
+
+it('keeps side light and screen in step with the main light where they share its stream', async () => {
+  const { control, deviceStore, otherStore } = stores
+  const streamOf = async () => (await control.devices()).find(({ name }) => name === DOTS)?.lightStream
+  await select(DOTS)
+  const streamed = { type: 'LightScreenColor', value: 4 }
+  await deviceStore.setLightSetting(streamed)
+  expect(deviceStore.currentConfig).toMatchObject({ light: streamed, logoLight: streamed })
+  expect(otherStore.currentOther.screenLight).toEqual(streamed)
+  expect(await streamOf()).toBe(LightType.SCREEN)
+  await deviceStore.setLightSetting(PLAIN)
+  expect(deviceStore.currentConfig.light).toEqual(PLAIN)
+  expect(deviceStore.currentConfig.logoLight?.type).not.toBe('LightScreenColor')
+  expect(await streamOf()).toBe(LightType.OTHER)
+})
+
+it('lets the lights be while the keyboard saves power', async () => {
+  const { deviceStore, toastStore } = stores
+  await select(DOTS)
+  const { light } = deviceStore.currentConfig
+  await deviceStore.setKeyboardOption(true)
+  await deviceStore.setLightSetting({ ...PLAIN, value: 1 })
+  expect(toastStore.errMsg).toBe('灯效关闭请开启后切换')
+  expect(deviceStore.currentConfig.light).toEqual(light)
+  await deviceStore.setKeyboardOption(false)
+})
+
+it('keeps what the switches of a profile are set to', async () => {
+  const { deviceStore, control } = stores
+  await select(MAGNETIC)
+  await control.written(MAGNETIC)
+  const setting = { mode: 'normal', option: 'normal', original: 4, travel: 12, liftTravel: 12 } as const
+  await deviceStore.setMagnetismMode(setting, 4)
+  await deviceStore.setMagnetismMode(setting, 4)
+  expect((await control.written(MAGNETIC)).filter(([command]) => command === SWITCH_SETTING)).toHaveLength(1)
+  expect(deviceStore.keyMagnetismMode?.mode).toBe('custom')
+  await select(DOTS)
+  await select(MAGNETIC)
+  expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([setting])
+})
+
+it('goes on with the next device when the selected one is unplugged', async () => {
+  const { deviceStore, control } = stores
+  await select(MOUSE)
+  await control.unplug(MOUSE)
+  await vi.waitFor(() => expect(deviceStore.currentDev?.type).toBe('keyboard'), 2000)
+  await untilLoaded()
+  expect(deviceStore.currentConfig.name).toBe(deviceStore.currentDev?.deviceType.displayName)
+  expect(deviceStore.currentConfig.dpi).toBeUndefined()
+})
+
+it('gives a keyboard that fell asleep up for one that is awake', async () => {
+  const { control, deviceStore, toastStore } = stores
+  const wireless = await control.plug('qv200_k104_0534', { by: 'receiver' })
+  await stores.meetDevices(3)
+  await select('qv200_k104_0534')
+  await control.sleep(wireless)
+  await vi.waitFor(() => expect(toastStore.devSleepTipsShow).toBe(true), 1000)
+  await vi.waitFor(() => expect(deviceStore.currentDev?.deviceType.is24).toBe(false), 3000)
+  const sleeping = () => toastStore.sleepDevArr.filter(({ status }) => status)
+  expect(sleeping()).toMatchObject([{ deviceType: { is24: true } }])
+  await control.wake(wireless)
+  await vi.waitFor(() => expect(sleeping()).toEqual([]), 1000)
+})

@@ -1,0 +1,82 @@
+import type { ConfigValue } from '../../../contract/profile.ts'
+import { res } from '../../res/index.ts'
+import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { sleep } from '../../unitys/timeFunc.ts'
+import { storeRegistry } from '../registry.ts'
+import { assign, freeMacroSlot, isDefault, isSameKey } from './keyAssignments.ts'
+import { Profiles } from './profiles.ts'
+
+const MACRO_SLOTS = 50
+
+interface Edit {
+  device: DeviceObject
+  /** The layer's place in `devConfigList`. */
+  index: number
+  list: ConfigValue[]
+}
+
+/** Gives keys of the device another meaning. */
+export class KeyEditing extends Profiles {
+  /** Writes the whole layer. */
+  setKeyConfig = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
+    this.#edit(layer, restartLight, async ({ device, index, list }) => {
+      // The device notes in each macro which slot it got.
+      const next = assign(list, item).map((entry) => ({ ...entry }))
+      const accepted = await this.ask(() =>
+        this.isFnMode ? device.setFnKeyConfig(next, this.fnIndex) : device.setKeyConfig(next, index),
+      )
+      return accepted ? next : undefined
+    })
+
+  /** Writes one key alone, for the devices that can. */
+  setKeyConfigSimple = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
+    this.#edit(layer, restartLight, async ({ device, index }) => {
+      const next = this.checkConfigValue(item, layer)
+      if (!next) return undefined
+      const entry = next.find((other) => isSameKey(other, item)) ?? item
+      const accepted = await this.ask(() =>
+        this.isFnMode ? device.setFnKeyConfigSimple(entry, this.fnIndex) : device.setKeyConfigSimple(entry, index),
+      )
+      return accepted ? next : undefined
+    })
+
+  /** The layer's assignments with this one; a macro gets a free slot, and nothing is answered when there is none. */
+  checkConfigValue = (item: ConfigValue, layer?: number): ConfigValue[] | undefined => {
+    const index = this.layerIndex(layer)
+    const list = assign(this.devConfigList[index]?.value ?? [], item).filter((entry) => !isDefault(entry))
+    if (item.type !== 'ConfigMacro') return list
+    const others = this.devConfigList.toSpliced(index, 1, { value: list.filter((entry) => !isSameKey(entry, item)) })
+    const macroIndex = freeMacroSlot(others, MACRO_SLOTS)
+    if (macroIndex !== undefined) return assign(list, { ...item, macroIndex })
+    storeRegistry.toastStore.setErr(res.text.宏最多写入50条())
+    return undefined
+  }
+
+  /** Runs one change of a layer's keys between stopped and restarted lights, and keeps what the device accepted. */
+  async #edit(
+    layer: number | undefined,
+    restartLight: boolean,
+    write: (edit: Edit) => Promise<ConfigValue[] | undefined>,
+  ): Promise<void> {
+    if (!this.checkDev()) return
+    await this.whileBusy('setKeyConfig', async () => {
+      if (restartLight) await this.stopLight()
+      try {
+        const device = this.currentDev
+        const index = this.layerIndex(layer)
+        const list = this.devConfigList[index]?.value
+        if (!device || !list || (device.type === 'mouse' && this.isFnMode)) return
+        const written = await write({ device, index, list })
+        if (!written) return
+        const value = written.filter((entry) => !isDefault(entry))
+        this.updateLayer(index, { value })
+        if (index === this.layerIndex()) await this.keep({ value })
+      } finally {
+        if (restartLight) {
+          await sleep(100)
+          await this.startLight()
+        }
+      }
+    })
+  }
+}

@@ -1,0 +1,107 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { openStores, type Stores } from '../../../../test/stores.ts'
+import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+
+const MODEL = 'qv200_k104_0534'
+const [A, B, C, D] = [4, 5, 6, 7]
+
+const combo = (original: number, key: number): ConfigValue => ({ type: 'combo', original, skey: 'none', key, key2: 0 })
+const macro = (original: number, value: number): ConfigMacro => ({
+  type: 'ConfigMacro',
+  original,
+  macro: [
+    { type: 'keyboard', action: 'down', value },
+    { type: 'delay', value: 20 },
+    { type: 'keyboard', action: 'up', value },
+  ],
+  macroType: 'repeat_times',
+  repeatCount: 1,
+})
+
+let stores: Stores
+beforeAll(async () => {
+  stores = await openStores(MODEL)
+})
+afterAll(() => stores.close())
+
+it('keeps the keys of each layer apart', async () => {
+  const { deviceStore } = stores
+  await deviceStore.setKeyConfig(combo(A, B))
+  await deviceStore.setKeyConfig(combo(C, D), 2)
+  await deviceStore.setIsFnMode(true)
+  await deviceStore.setKeyConfig(combo(B, C))
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'K104 0534_Fn', value: [combo(B, C)] })
+
+  await deviceStore.setIsFnMode(false)
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'K104 0534', value: [{ original: A, key: B }] })
+  const layers = deviceStore.devConfigList.map(({ value }) => value.map(({ original }) => original))
+  expect(layers).toEqual([[A], [], [C], [], [B]])
+})
+
+it('forgets a key that got its own meaning back', async () => {
+  const { deviceStore } = stores
+  await deviceStore.setKeyConfig(combo(A, A))
+  expect(deviceStore.currentConfig.value).toEqual([])
+})
+
+it('keeps what the device has when it refuses a key', async () => {
+  const { control, deviceStore, toastStore } = stores
+  const before = deviceStore.devConfigList
+  await control.fault(MODEL, 'refuse', { times: 1 })
+  await deviceStore.setKeyConfig(combo(A, D))
+  expect(toastStore).toMatchObject({ errMsg: '读取设备错误', errType: 'error', state: 'idle' })
+  expect(deviceStore.currentConfig.value).toEqual([])
+  expect(deviceStore.devConfigList).toEqual(before)
+  toastStore.closeErr()
+})
+
+it('finds the stored profile that the device is set to', async () => {
+  const { configStore, deviceStore } = stores
+  const { localId } = deviceStore.currentConfig
+  await deviceStore.creatNewConfigToCurrentAndSave('Typing', '')
+  await deviceStore.setKeyConfig(combo(A, C))
+  const typing = deviceStore.currentConfig
+  expect(typing.localId).not.toBe(localId)
+
+  const first = configStore.configList.find((config) => config.localId === localId)
+  if (first) await deviceStore.setCurrentConfig(first)
+  expect(deviceStore.currentConfig.localId).toBe(localId)
+  expect(await stores.control.memory(MODEL, 'matrix/0')).toEqual([...(deviceStore.currentDev?.defaultMatrix ?? [])])
+
+  // As if another program had set the keyboard to the other profile.
+  await DBService.configToDev(typing)
+  await deviceStore.loadCurrentConfig(true)
+  expect(deviceStore.currentConfig).toMatchObject({ localId: typing.localId, name: 'Typing' })
+})
+
+it.each([
+  ['of a keyboard without some of its keys', { name: 'qv300_k68_0537' }, [], '该方案与当前键盘键位不一致请勿设置'],
+  [
+    'with more macros than it can hold',
+    {},
+    Array.from({ length: 20 }, (_, at) => macro(A + at, B)),
+    '该方案的宏超出键盘最大存储范围无法设置',
+  ],
+])('refuses a profile %s', async (_, model, value, message) => {
+  const { deviceStore, toastStore } = stores
+  // One of the twenty slots belongs to another layer.
+  await deviceStore.setKeyConfig(macro(D, A), 1)
+  const before = deviceStore.currentConfig
+  const deviceType = deviceStore.currentDev?.deviceType
+  await deviceStore.setCurrentConfig({ ...before, deviceType: deviceType && { ...deviceType, ...model }, value })
+  expect(toastStore.errMsg).toBe(message)
+  expect(deviceStore.currentConfig).toBe(before)
+})
+
+it('reads everything anew when the keyboard was reset by hand', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await deviceStore.setKeyConfig(combo(B, A))
+  await control.reset(MODEL)
+  await vi.waitFor(() => expect(toastStore.state).toBe('bussy'), 2000)
+  await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 5000)
+  expect(deviceStore.currentConfig.value).toEqual([])
+  expect(deviceStore.devConfigList).toMatchObject(Array(5).fill({ value: [] }))
+})

@@ -1,0 +1,161 @@
+import type { ConfigMacro, MacroEvent } from '../../../contract/profile.ts'
+import { res } from '../../res/index.ts'
+import { BaseStore } from '../baseStore.ts'
+import { storeRegistry } from '../registry.ts'
+import { cleanTime, getMacroEvents } from './macroEvents.ts'
+
+const MAX_DELAY = 65_535
+const MAX_MOVE = 127
+const KEY_EVENTS = ['keydown', 'keyup'] as const
+const MOUSE_EVENTS = ['mousedown', 'mouseup'] as const
+
+const isInTextField = ({ target }: Event): boolean =>
+  target instanceof HTMLElement && target.closest('input, textarea, [contenteditable]') !== null
+
+/** Records the window's keys and buttons into the list of macro events that is being edited. */
+export class MacroRecorder extends BaseStore {
+  currentRecMacroArr: MacroEvent[] = []
+  /** The key or button captured last; 0 when there is none. */
+  currentSingleValue = 0
+  /** The last list offered was too long for the device. */
+  isFull = false
+  recodingState: 'stop' | 'recording' | 'singleRecording' = 'stop'
+  macroType: ConfigMacro['macroType'] = 'touch_repeat'
+  repeatTimes = 1
+  /** Milliseconds that take the place of each recorded delay. */
+  recordTimes = 1
+  isSetRecordTime = false
+  /** How long the key that is held down was repeated by the window. */
+  #heldTime = 0
+
+  setMacroType = this.setter('macroType')
+  setRepeatTimes = this.setter('repeatTimes')
+  setRecordTimes = this.setter('recordTimes')
+  setIsSetRecordTime = this.setter('isSetRecordTime')
+
+  /** True, with a word to the user, while a recording runs. */
+  checkIsRec = (): boolean => {
+    const recording = this.recodingState === 'recording'
+    if (recording) storeRegistry.toastStore.setInfo(res.text.请先停止录制())
+    return recording
+  }
+
+  starHook = (): void => {
+    if (this.isFull) this.alertIsFull()
+    if (this.isFull || this.recodingState === 'recording') return
+    this.stoptHook()
+    this.recodingState = 'recording'
+    this.#listen(this.recEvent, [...KEY_EVENTS, ...MOUSE_EVENTS])
+  }
+
+  /** Captures single keys for a field, without touching the list. */
+  startSingleHook = (): void => {
+    if (this.recodingState === 'singleRecording') return
+    this.stoptHook()
+    this.recodingState = 'singleRecording'
+    this.currentSingleValue = 0
+    this.#listen(this.recSingleEvent, [...KEY_EVENTS, ...MOUSE_EVENTS])
+  }
+
+  stoptHook = (): void => {
+    this.recodingState = 'stop'
+    this.#unlisten([...KEY_EVENTS, ...MOUSE_EVENTS])
+    this.#heldTime = 0
+    cleanTime()
+  }
+
+  /** Keeps the clicks on the page's own buttons out of the recording; `startMouseEvent` ends that. */
+  stopMouseEvent = (): void => this.#unlisten(MOUSE_EVENTS)
+
+  startMouseEvent = (): void => {
+    if (this.recodingState === 'recording') this.#listen(this.recEvent, MOUSE_EVENTS)
+    if (this.recodingState === 'singleRecording') this.#listen(this.recSingleEvent, MOUSE_EVENTS)
+  }
+
+  recEvent = (event: KeyboardEvent | MouseEvent): void => {
+    // A recorded shortcut is not for the browser.
+    if (event.type === 'keydown' && !isInTextField(event)) event.preventDefault()
+    const events = getMacroEvents(event)
+    const [first, second] = events
+    const last = this.currentRecMacroArr.at(-1)
+    const isRepeat =
+      last?.type === 'keyboard' &&
+      last.action === 'down' &&
+      second?.type === 'keyboard' &&
+      second.action === 'down' &&
+      second.value === last.value
+    if (isRepeat) {
+      this.#heldTime += first?.value ?? 0
+      return
+    }
+    for (const item of events) {
+      if (item.type !== 'delay') {
+        this.addEvent(item)
+        continue
+      }
+      const value = this.isSetRecordTime ? this.recordTimes : (item.value ?? 0) + this.#heldTime
+      this.addEvent({ ...item, value: Math.min(MAX_DELAY, value) })
+    }
+    this.#heldTime = 0
+  }
+
+  recSingleEvent = (event: KeyboardEvent | MouseEvent): void => {
+    const action = getMacroEvents(event).at(-1)
+    if (action) this.currentSingleValue = action.value ?? 0
+  }
+
+  cleanSingleValue = (): void => {
+    this.currentSingleValue = 0
+  }
+
+  /** Takes the list if it fits into the device's macro memory. */
+  setCurrentRecMacroArr = (list: MacroEvent[]): void => {
+    const device = storeRegistry.deviceStore.currentDev
+    this.isFull = !device || device.checkMacroLenthIsFull(list)
+    if (this.isFull) this.alertIsFull()
+    else this.currentRecMacroArr = [...list]
+  }
+
+  cleanMacroArr = (): void => this.setCurrentRecMacroArr([])
+
+  addEvent = (event: MacroEvent, position = this.currentRecMacroArr.length): void => {
+    if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 0, event))
+  }
+
+  changeEvent = (position: number, event: MacroEvent): void => {
+    if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 1, event))
+  }
+
+  delEvent = (position: number): void => {
+    const shorter = this.currentRecMacroArr.toSpliced(position, 1)
+    // Less is always taken, also of a list that was too long.
+    this.currentRecMacroArr = shorter
+    this.setCurrentRecMacroArr(shorter)
+  }
+
+  checkMacro = ({ type, value = 0, dx = 0, dy = 0 }: MacroEvent): boolean => {
+    const { toastStore } = storeRegistry
+    const isOutside = type === 'mouse_move' && Math.max(Math.abs(dx), Math.abs(dy)) > MAX_MOVE
+    const isNegative = type === 'delay' && value < 0
+    if (isOutside) toastStore.setInfo(res.text.坐标值范围应在())
+    if (isNegative) toastStore.setInfo(res.text.延时应该大于0())
+    return !isOutside && !isNegative
+  }
+
+  alertIsFull = (): void => {
+    const { toastStore } = storeRegistry
+    const text = res.text.宏已录满()
+    if (toastStore.errMsg !== text) toastStore.setInfo(text)
+  }
+
+  #listen(listener: (event: KeyboardEvent | MouseEvent) => void, types: readonly (keyof DocumentEventMap)[]): void {
+    for (const type of types) document.addEventListener(type, listener as EventListener)
+  }
+
+  #unlisten(types: readonly (keyof DocumentEventMap)[]): void {
+    for (const type of types) {
+      document.removeEventListener(type, this.recEvent as EventListener)
+      document.removeEventListener(type, this.recSingleEvent as EventListener)
+    }
+  }
+}

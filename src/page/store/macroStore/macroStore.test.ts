@@ -1,0 +1,127 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { openStores, type Stores } from '../../../../test/stores.ts'
+import type { MacroEvent } from '../../../contract/profile.ts'
+import { newDefaultName } from './macroStore.ts'
+
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+
+let stores: Stores
+let now = 0
+
+beforeAll(async () => {
+  vi.stubGlobal('document', new EventTarget())
+  vi.stubGlobal('HTMLElement', class {})
+  vi.spyOn(performance, 'now').mockImplementation(() => now)
+  stores = await openStores('qv200_k104_0534')
+})
+afterAll(() => stores.close())
+
+beforeEach(() => {
+  const { macroStore, toastStore } = stores
+  macroStore.stoptHook()
+  macroStore.setCurrentSelectMacro()
+  macroStore.cleanMacroArr()
+  macroStore.setIsSetRecordTime(false)
+  toastStore.closeErr()
+})
+
+/** An event of the window, so many milliseconds after the last one. */
+function after(delay: number, type: string, fields: object): Event {
+  now += delay
+  const event = Object.assign(new Event(type, { cancelable: true }), fields)
+  document.dispatchEvent(event)
+  return event
+}
+const KEY_A = { code: 'KeyA', keyCode: 65 }
+const down = (usage: number): MacroEvent => ({ type: 'keyboard', action: 'down', value: usage })
+const up = (usage: number): MacroEvent => ({ type: 'keyboard', action: 'up', value: usage })
+const delay = (value: number): MacroEvent => ({ type: 'delay', value })
+
+it('records keys and buttons with the time between them', () => {
+  const { macroStore } = stores
+  macroStore.starHook()
+  expect(after(500, 'keydown', KEY_A).defaultPrevented).toBe(true)
+  after(50, 'keyup', KEY_A)
+  after(70_000, 'mousedown', { button: 2 })
+  macroStore.stopMouseEvent()
+  after(10, 'mouseup', { button: 2 })
+  macroStore.stoptHook()
+  after(10, 'keydown', KEY_A)
+  expect(macroStore.currentRecMacroArr).toEqual([
+    down(4),
+    delay(50),
+    up(4),
+    delay(65_535),
+    { type: 'mouse_button', action: 'down', value: -999 },
+  ])
+})
+
+it.each([
+  ['its whole time', false, 2000],
+  ['the time that was set', true, 30],
+])('records a held key once, with %s', (_, isSet, expected) => {
+  const { macroStore } = stores
+  macroStore.setIsSetRecordTime(isSet)
+  macroStore.setRecordTimes(30)
+  macroStore.starHook()
+  after(0, 'keydown', KEY_A)
+  for (let repeat = 0; repeat < 19; repeat++) after(100, 'keydown', KEY_A)
+  after(100, 'keyup', KEY_A)
+  expect(macroStore.currentRecMacroArr).toEqual([down(4), delay(expected), up(4)])
+})
+
+it.each([
+  [{ code: 'ShiftRight', keyCode: 16 }, 229],
+  [{ code: 'ControlRight', keyCode: 17 }, 228],
+  [{ code: 'NumpadEnter', keyCode: 13 }, 88],
+  [{ code: 'Numpad8', keyCode: 38 }, 82],
+  [{ code: 'Unknown', keyCode: 255 }, 0],
+])('captures %o as %i', (key, usage) => {
+  const { macroStore } = stores
+  macroStore.startSingleHook()
+  after(10, 'keydown', key)
+  expect(macroStore).toMatchObject({ currentSingleValue: usage, currentRecMacroArr: [] })
+})
+
+it('stores what was recorded as a macro, in folders that can be renamed and deleted', async () => {
+  const { macroStore, toastStore } = stores
+  macroStore.setCurrentRecMacroArr([down(4)])
+  await macroStore.uiSaveMacro()
+  expect(toastStore.errMsg).toBe('宏按键未抬起')
+  macroStore.addEvent(up(4))
+  await macroStore.uiSaveMacro()
+  expect(macroStore.macroList.macros).toMatchObject([
+    { name: '新的宏_1', value: { macro: [down(4), up(4), delay(10)] } },
+  ])
+
+  await macroStore.newFolder(macroStore.macroList)
+  const [folder] = macroStore.macroList.folders
+  if (folder) await macroStore.newFolder(folder)
+  expect(macroStore.macroList.folders).toMatchObject([{ folders: [{ id: '/新建文件夹_1/新建文件夹_1/' }] }])
+  const [nested] = macroStore.macroList.folders
+  if (nested) await macroStore.renameFolder(nested, 'Games')
+  expect(macroStore.macroList.folders).toMatchObject([{ id: '/Games/', folders: [{ id: '/Games/新建文件夹_1/' }] }])
+
+  const [renamed] = macroStore.macroList.folders
+  if (renamed) await macroStore.deleteFolder(renamed)
+  expect(macroStore.macroList).toMatchObject({ macros: [{ name: '新的宏_1' }], folders: [] })
+})
+
+it('refuses a list that the device could not hold, and shows the one before', () => {
+  const { macroStore, toastStore } = stores
+  const short = [down(4), delay(500), up(4)]
+  macroStore.setCurrentRecMacroArr(short)
+  macroStore.setCurrentRecMacroArr(Array(50).fill(short).flat())
+  expect(toastStore.errMsg).toBe('宏已录满')
+  expect(macroStore).toMatchObject({ isFull: true, currentRecMacroArr: short })
+  macroStore.starHook()
+  expect(macroStore.recodingState).toBe('stop')
+})
+
+it('finds the lowest free name', () => {
+  expect(newDefaultName(['Macro_01', 'Macro_3', 'Macro_2a'], 'Macro_')).toBe('Macro_2')
+})
+
+it.each(['', 'a'.repeat(21), '   ', 'a/b', 'x*'])('refuses the name "%s"', (name) => {
+  expect(stores.macroStore.checkName(name)).toBe(false)
+})

@@ -1,0 +1,167 @@
+import type { ConfigMacro, MacroEvent, MacroRecord } from '../../../contract/profile.ts'
+import { res } from '../../res/index.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import type { MacroFolder } from '../../sdk/DBService/macros.ts'
+import { showError } from '../baseStore.ts'
+import { storeRegistry } from '../registry.ts'
+import { MacroRecorder } from './macroRecorder.ts'
+
+/** After a last key, so that the device sees its release. */
+const END_DELAY: MacroEvent = { type: 'delay', value: 10 }
+
+/** The prefix with the lowest number from 1 that no name has. */
+export function newDefaultName(names: string[], prefix: string): string {
+  const taken = new Set(names.filter((name) => name.includes(prefix)).map((name) => Number(name.split(prefix)[1])))
+  let number = 1
+  while (taken.has(number)) number += 1
+  return `${prefix}${number}`
+}
+
+/** Whether some key or button is pressed and never let go. */
+export function isKeyLeftDown(list: MacroEvent[]): boolean {
+  const lastActions = new Map<number | undefined, MacroEvent['action']>()
+  for (const { type, value, action } of list) {
+    if (type === 'keyboard' || type === 'mouse_button') lastActions.set(value, action)
+  }
+  return [...lastActions.values()].includes('down')
+}
+
+const macrosIn = ({ macros, folders }: MacroFolder): MacroRecord[] => [...macros, ...folders.flatMap(macrosIn)]
+
+/** The library of stored macros, as a tree of folders, and the one being edited. */
+export class MacroStore extends MacroRecorder {
+  macroList: MacroFolder = DBService.macrosToFolder([])
+  currentSelectMacro: MacroRecord | undefined = undefined
+
+  constructor() {
+    super()
+    this.observeFields()
+  }
+
+  override commonHandleErr = showError
+
+  refreshMacroList = async (): Promise<void> => {
+    const macros = await this.ask(DBService.getMacros)
+    if (macros) this.macroList = DBService.macrosToFolder(macros)
+  }
+
+  /** Shows a macro in the editor. One that is too long for this device leaves the editor empty. */
+  setCurrentSelectMacro = (macro?: MacroRecord): void => {
+    if (this.checkIsRec()) return
+    this.currentSelectMacro = macro
+    this.repeatTimes = macro?.value.repeatCount ?? 1
+    this.macroType = macro?.value.macroType ?? 'touch_repeat'
+    if (!macro) return
+    this.currentRecMacroArr = []
+    this.setCurrentRecMacroArr(macro.value.macro)
+  }
+
+  newMacro = async ({ id, macros }: MacroFolder): Promise<void> => {
+    if (this.checkIsRec()) return
+    const name = newDefaultName(
+      macros.map((macro) => macro.name),
+      res.text.新的宏_(),
+    )
+    const events = this.currentSelectMacro ? [] : this.currentRecMacroArr
+    await this.#create(id, name, events, this.repeatTimes)
+  }
+
+  newFolder = async ({ id, folders }: MacroFolder): Promise<void> => {
+    if (this.checkIsRec()) return
+    const name = newDefaultName(
+      folders.map((folder) => folder.name),
+      res.text.新建文件夹_(),
+    )
+    await this.#create(`${id}${name}/`, `${res.text.新的宏_()}1`, [], 1)
+  }
+
+  renameMacro = async (macro: MacroRecord, name: string): Promise<void> => {
+    if (this.checkIsRec() || !this.checkName(name)) return
+    const [saved] = (await this.ask(() => DBService.saveMacro({ ...macro, name }))) ?? []
+    if (!saved) return
+    if (saved.localId === this.currentSelectMacro?.localId) {
+      this.currentSelectMacro = { ...this.currentSelectMacro, name } as MacroRecord
+    }
+    await this.refreshMacroList()
+  }
+
+  renameFolder = async (folder: MacroFolder, name: string): Promise<void> => {
+    if (this.checkIsRec() || !this.checkName(name)) return
+    const path = `${folder.id.slice(0, folder.id.lastIndexOf(folder.name))}${name}/`
+    const moved = macrosIn(folder).map((macro) => ({
+      ...macro,
+      category: `${path}${(macro.category ?? '').slice(folder.id.length)}`,
+    }))
+    this.#clearEditor()
+    await this.ask(() => DBService.saveMacros(moved))
+    await this.refreshMacroList()
+  }
+
+  deleteMacro = (macro: MacroRecord): Promise<void> => this.#delete([macro])
+
+  deleteFolder = (folder: MacroFolder): Promise<void> => this.#delete(macrosIn(folder))
+
+  getFolderMacros = macrosIn
+
+  /** True for a name that a macro or folder can have; tells the user what is wrong with another. */
+  checkName = (name: string): boolean => {
+    const { 名称不可为空, 名称不可大于20个字符, 名称不可全部为空, 名称不可包含特殊字符 } = res.text
+    const rules: [isWrong: boolean, text: () => string][] = [
+      [name === '', 名称不可为空],
+      [name.length > 20, 名称不可大于20个字符],
+      [name.trim() === '', 名称不可全部为空],
+      [/[/*]/.test(name), 名称不可包含特殊字符],
+    ]
+    const broken = rules.find(([isWrong]) => isWrong)
+    if (broken) storeRegistry.toastStore.setInfo(broken[1]())
+    return !broken
+  }
+
+  /** Saves what the editor holds; a list that can't be played is refused. */
+  uiSaveMacro = async (check = true): Promise<void> => {
+    const { toastStore } = storeRegistry
+    const list = this.currentRecMacroArr
+    if (check && isKeyLeftDown(list)) return toastStore.setErr(res.text.宏按键未抬起())
+    if (check && list[0]?.type === 'delay') return toastStore.setErr(res.text.首位必须是按键())
+    if (this.macroType !== 'repeat_times') this.repeatTimes = 1
+    this.stoptHook()
+    await this.saveMacro()
+  }
+
+  saveMacro = async (): Promise<void> => {
+    this.stoptHook()
+    const { currentRecMacroArr: list, macroType, repeatTimes: repeatCount } = this
+    if (!this.currentSelectMacro) await this.newMacro(this.macroList)
+    const selected = this.currentSelectMacro
+    if (!selected) return
+    const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
+    const value = { ...selected.value, macro, macroType, repeatCount }
+    const [saved] = (await this.ask(() => DBService.saveMacro({ ...selected, value }))) ?? []
+    if (!saved) return
+    this.currentSelectMacro = saved
+    this.currentRecMacroArr = saved.value.macro
+    await this.refreshMacroList()
+  }
+
+  async #create(category: string, name: string, macro: MacroEvent[], repeatCount: number): Promise<void> {
+    const value: ConfigMacro = { original: 0, type: 'ConfigMacro', macro, macroType: this.macroType, repeatCount }
+    const fresh = { name, category, value, isShared: false, hasUpload: false, needDelete: false }
+    const [saved] = (await this.ask(() => DBService.saveMacro(fresh))) ?? []
+    if (!saved) return
+    this.setCurrentSelectMacro(saved)
+    await this.refreshMacroList()
+  }
+
+  async #delete(macros: MacroRecord[]): Promise<void> {
+    if (this.checkIsRec()) return
+    const selected = this.currentSelectMacro
+    if (macros.some(({ localId }) => localId === selected?.localId)) this.#clearEditor()
+    await this.ask(() => DBService.deleteMacros(macros))
+    await this.refreshMacroList()
+  }
+
+  #clearEditor(): void {
+    this.currentSelectMacro = undefined
+    this.currentRecMacroArr = []
+  }
+}

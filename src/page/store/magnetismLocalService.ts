@@ -1,0 +1,16 @@
+import type { MagnetismMode } from '../../contract/profile.ts'
+
+const key = 'MAGNETISM_MODES'
+
+const keyOf = (deviceId: number, profile: number) => `${deviceId}_${profile}_${key}`
+
+/** Switch settings that the device takes but never gives back, by the id that its connections share and by profile. */
+export const MagnetismLocalService = {
+  setMagnetismsModes(modes: MagnetismMode[], deviceId: number, profile: number): void {
+    localStorage.setItem(keyOf(deviceId, profile), JSON.stringify(modes))
+  },
+
+  getMagnetismsModes(deviceId: number, profile: number): MagnetismMode[] {
+    return JSON.parse(localStorage.getItem(keyOf(deviceId, profile)) ?? '[]')
+  },
+}

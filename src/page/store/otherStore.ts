@@ -1,0 +1,35 @@
+import type { LightSetting } from '../../contract/profile.ts'
+import type { SleepKeyTime } from '../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { BaseStore } from './baseStore.ts'
+
+/** Option values last read from a device or accepted by it. */
+export interface Other {
+  deBounce?: number
+  sleep?: SleepKeyTime
+  screenLight?: LightSetting
+}
+
+/** What the option pages and the screen page share. */
+export class OtherStore extends BaseStore {
+  currentOther: Other = {}
+  /** The motion of the screen's own picture: still, to the right, to the left. */
+  directionMove = 0
+  /** The light over that picture: none, flowing, neon, breathing. */
+  lightMove = 0
+  /** The screen effect list is open. */
+  lightType = false
+
+  constructor() {
+    super()
+    this.observeFields()
+  }
+
+  setCurrentOther = this.setter('currentOther')
+  setDirectionMove = this.setter('directionMove')
+  setLightMove = this.setter('lightMove')
+  setlightType = this.setter('lightType')
+
+  setCurrentOtherKey = <K extends keyof Other>(value: Other[K], key: K): void => {
+    this.currentOther = { ...this.currentOther, [key]: value }
+  }
+}

@@ -1,0 +1,27 @@
+import { reaction } from 'mobx'
+import { GA } from '../sdk/GA.ts'
+import { BaseStore } from './baseStore.ts'
+
+/** The names of the first tabs in usage reports. */
+const PAGES = ['主要设置', '灯光设置', '宏编辑', '方案共享', '个人中心', '支持']
+
+/** Which tab the main layout shows, as a position in its list; the list depends on the device. */
+export class PageStore extends BaseStore {
+  pageIndex = 0
+  /** The same position while the macro page is shown, else 0. */
+  maraoIndex = 0
+  settingIndex = 0
+
+  constructor() {
+    super()
+    this.observeFields()
+    reaction(
+      () => this.pageIndex,
+      (index) => GA.trackPage(PAGES[index] ?? ''),
+    )
+  }
+
+  setPageIndex = this.setter('pageIndex')
+  setMaraoIndex = this.setter('maraoIndex')
+  setSettingIndex = this.setter('settingIndex')
+}

@@ -1,0 +1,196 @@
+import type { LedScreenSpec } from '../../../contract/device.ts'
+import { res } from '../../res/index.ts'
+import { BaseStore } from '../baseStore.ts'
+import { storeRegistry } from '../registry.ts'
+import { type Gif, toPng } from './files.ts'
+import { frameLimit } from './frameLimit.ts'
+import { composedFrames } from './gifFrames.ts'
+import { getImgAutoSize, setImgAuto } from './imgApi.ts'
+import { blackPicture, type Picture } from './picture.ts'
+
+const MAX_STEPS = 10
+
+/** A frame that was not drawn yet; it shows as black. */
+const emptyFrame = (): Uint8Array => new Uint8Array()
+
+/** The drawing board for a keyboard's screen: frames as PNG pictures of the screen's size. */
+export class DrawStore extends BaseStore {
+  allDrawArr: Uint8Array[] = [emptyFrame()]
+  /** The frame being edited. It joins the others with `saveCurrentDrawArr`. */
+  currentDrawArr = emptyFrame()
+  selectIndex = 0
+  /** Frames of a stored animation that is sent without the editor. */
+  loadAllArr: Uint8Array[] = [emptyFrame()]
+  recallArr: Uint8Array[] = []
+  resumeArr: Uint8Array[] = []
+
+  /** 1 to 255 ms. */
+  frameDelay = 100
+  /** The screen's picture slot, from 0. */
+  picLayer = 0
+  /** Pictures come in in colour; else in black and white. */
+  isImgRgb = true
+
+  drawColor = 0xffffff
+  /** The colour that the pen takes up again. */
+  RGBColor = 0xffffff
+  drawWeight = 1
+  selectTool = 0
+  zoom = 1
+  selectPage = 0
+  isPreview = false
+  prewData: { data: Uint8Array; describe?: string } | undefined = undefined
+  pngPathBuf: Uint8Array | undefined = undefined
+  gifPathBuf: Uint8Array | undefined = undefined
+
+  /** A picture is on its way to the device. */
+  isUp = false
+  /** From 0 to 1. */
+  percentage = 0
+  tipsOpen = false
+
+  constructor() {
+    super()
+    this.observeFields()
+  }
+
+  setDrawWeight = this.setter('drawWeight')
+  setFrameDelay = this.setter('frameDelay')
+  setPicLayer = this.setter('picLayer')
+  setSeletTool = this.setter('selectTool')
+  setSelectPage = this.setter('selectPage')
+  setPngPathBuf = this.setter('pngPathBuf')
+  setGifPathBuf = this.setter('gifPathBuf')
+  setZoom = this.setter('zoom')
+  setIsImgRgb = this.setter('isImgRgb')
+  setTipsOpen = this.setter('tipsOpen')
+  setIsUp = this.setter('isUp')
+  setPercentage = this.setter('percentage')
+  setDrawColor = this.setter('drawColor')
+  setRGBColor = this.setter('RGBColor')
+
+  setIsPreview = (open: boolean, data?: DrawStore['prewData']): void => {
+    this.isPreview = open
+    this.prewData = data
+    storeRegistry.isKeyStore.setPopUpKey(open)
+  }
+
+  /** Makes the selected frame black. */
+  init = (width: number, height: number): void => this.#draw(toPng(blackPicture(width, height)))
+
+  setSeletIndex = (index: number): void => {
+    this.selectIndex = index
+    this.currentDrawArr = this.allDrawArr[index] ?? emptyFrame()
+  }
+
+  saveCurrentDrawArr = (): void => this.#draw(this.currentDrawArr)
+
+  addDrawArr = (width: number, height: number): void => {
+    const screen = this.#screen()
+    const limit = screen ? frameLimit(screen) : 0
+    if (this.allDrawArr.length >= limit) {
+      storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${limit}${res.text.张图片()}`)
+      return
+    }
+    this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex + 1, 0, emptyFrame())
+    this.selectIndex += 1
+    this.init(width, height)
+  }
+
+  reeduceDrawArr = (): void => {
+    if (this.allDrawArr.length === 1) {
+      storeRegistry.toastStore.setInfo(res.text.至少需要1张图())
+      return
+    }
+    this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex, 1)
+    this.setSeletIndex(Math.min(this.selectIndex, this.allDrawArr.length - 1))
+  }
+
+  reeduceAllDrawArr = (): void => {
+    this.allDrawArr = this.allDrawArr.slice(0, 1)
+    this.setSeletIndex(0)
+  }
+
+  copyPreFrame = (): void => {
+    const before = this.allDrawArr[this.selectIndex - 1]
+    if (before) this.#draw(before)
+  }
+
+  img2DrawArr = (picture: Picture): void => {
+    const screen = this.#screen()
+    if (screen) this.#draw(this.#fitted(picture, screen))
+  }
+
+  /** Takes the GIF's frames in place of all others. */
+  gifCut2AllDrawArr = (gif: Gif): void => {
+    const frames = this.#framesOf(gif)
+    if (!frames) return
+    this.allDrawArr = frames.length > 0 ? frames : [this.currentDrawArr]
+    this.currentDrawArr = this.allDrawArr[0] ?? emptyFrame()
+    this.selectIndex = Math.min(this.selectIndex, this.allDrawArr.length - 1)
+  }
+
+  gifLoadAllDrawArr = (gif: Gif): void => {
+    const frames = this.#framesOf(gif)
+    if (frames) this.loadAllArr = frames.length > 0 ? frames : [emptyFrame()]
+  }
+
+  addRecallArr = (frame: Uint8Array): void => {
+    this.recallArr = [...this.recallArr, frame].slice(-MAX_STEPS)
+  }
+
+  addResumeArr = (frame: Uint8Array): void => {
+    this.resumeArr = [...this.resumeArr, frame].slice(-MAX_STEPS)
+  }
+
+  clearRecallArr = (): void => {
+    this.recallArr = []
+  }
+
+  clearResumeArr = (): void => {
+    this.resumeArr = []
+  }
+
+  recall = (): void => {
+    const step = this.recallArr.at(-1)
+    if (!step) return
+    this.addResumeArr(this.currentDrawArr)
+    this.recallArr = this.recallArr.slice(0, -1)
+    this.#draw(step)
+  }
+
+  resume = (): void => {
+    const step = this.resumeArr.at(-1)
+    if (!step) return
+    this.addRecallArr(this.currentDrawArr)
+    this.resumeArr = this.resumeArr.slice(0, -1)
+    this.#draw(step)
+  }
+
+  #screen(): LedScreenSpec | undefined {
+    return storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED
+  }
+
+  #draw(frame: Uint8Array): void {
+    this.currentDrawArr = frame
+    this.allDrawArr = this.allDrawArr.with(this.selectIndex, frame)
+  }
+
+  #fitted(picture: Picture, { kbW, kbH }: LedScreenSpec): Uint8Array {
+    const size = getImgAutoSize(picture, kbW, kbH)
+    return toPng(setImgAuto(picture, size, !this.isImgRgb, kbW, kbH))
+  }
+
+  /** None when the GIF can't be drawn; nothing at all for a device without a screen. */
+  #framesOf(gif: Gif): Uint8Array[] | undefined {
+    const screen = this.#screen()
+    if (!screen) return undefined
+    try {
+      return Array.from(composedFrames(gif, frameLimit(screen)), ({ picture }) => this.#fitted(picture, screen))
+    } catch (error) {
+      console.warn('GIF: ', error)
+      storeRegistry.toastStore.setInfo(res.text.无法绘制该GIF图())
+      return []
+    }
+  }
+}

@@ -1,0 +1,81 @@
+import { decode, encode } from 'fast-png'
+import { applyPalette, GIFEncoder, quantize } from 'gifenc'
+import { decompressFrames, parseGIF } from 'gifuct-js'
+import { type Picture, transparentPicture } from './picture.ts'
+
+export interface GifFrame {
+  left: number
+  top: number
+  picture: Picture
+  /** Milliseconds. */
+  delay: number
+}
+
+export interface Gif {
+  width: number
+  height: number
+  frames: GifFrame[]
+}
+
+const MAX_COLOURS = 256
+
+export const toPng = ({ width, height, data }: Picture): Uint8Array => encode({ width, height, data, channels: 4 })
+
+/** Reads a PNG of eight bits a channel, as this application and the browser's canvas write them. */
+export function fromPng(png: Uint8Array): Picture {
+  const { width, height, data, channels } = decode(png)
+  const picture = transparentPicture(width, height)
+  const isGrey = channels < 3
+  for (let pixel = 0; pixel < width * height; pixel++) {
+    const from = pixel * channels
+    const colour = [0, 1, 2].map((channel) => data[from + (isGrey ? 0 : channel)] ?? 0)
+    const alpha = channels % 2 ? 255 : (data[from + channels - 1] ?? 0)
+    picture.data.set([...colour, alpha], pixel * 4)
+  }
+  return picture
+}
+
+/** Reads a picture of any kind that the browser knows; rejects for another file. */
+export async function readPicture(file: Blob): Promise<Picture> {
+  const bitmap = await createImageBitmap(file)
+  const surface = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')
+  if (!surface) throw new Error('Invalid surface')
+  surface.drawImage(bitmap, 0, 0)
+  const { width, height, data } = surface.getImageData(0, 0, bitmap.width, bitmap.height)
+  return { width, height, data: new Uint8ClampedArray(data) }
+}
+
+/** Raises for a file that is no GIF. */
+export function readGif(bytes: Uint8Array): Gif {
+  const parsed = parseGIF(Uint8Array.from(bytes).buffer)
+  const { width, height } = parsed.lsd
+  const frames = decompressFrames(parsed, true).map(({ dims, patch, delay }) => ({
+    left: dims.left,
+    top: dims.top,
+    picture: { width: dims.width, height: dims.height, data: patch },
+    delay,
+  }))
+  return { width, height, frames }
+}
+
+/** The colours of a picture; nothing when they are too many for a GIF. */
+function exactPalette({ data }: Picture): number[][] | undefined {
+  const colours = new Map<number, number[]>()
+  for (let at = 0; at < data.length; at += 4) {
+    const colour = Array.from(data.subarray(at, at + 3))
+    const [red = 0, green = 0, blue = 0] = colour
+    colours.set((red << 16) | (green << 8) | blue, colour)
+    if (colours.size > MAX_COLOURS) return undefined
+  }
+  return [...colours.values()]
+}
+
+export function writeGif(frames: { picture: Picture; delay: number }[]): Uint8Array {
+  const gif = GIFEncoder()
+  for (const { picture, delay } of frames) {
+    const palette = exactPalette(picture) ?? quantize(picture.data, MAX_COLOURS)
+    gif.writeFrame(applyPalette(picture.data, palette), picture.width, picture.height, { palette, delay })
+  }
+  gif.finish()
+  return gif.bytes()
+}

@@ -1,0 +1,92 @@
+/** A decoded picture: four bytes (red, green, blue, alpha) a pixel, row by row. */
+export interface Picture {
+  width: number
+  height: number
+  data: Uint8ClampedArray
+}
+
+const BLACK = [0, 0, 0, 255]
+
+export const transparentPicture = (width: number, height: number): Picture => ({
+  width,
+  height,
+  data: new Uint8ClampedArray(width * height * 4),
+})
+
+export function blackPicture(width: number, height: number): Picture {
+  const picture = transparentPicture(width, height)
+  for (let at = 0; at < picture.data.length; at += 4) picture.data.set(BLACK, at)
+  return picture
+}
+
+/** The mean colour of an area, whose edges may cut through pixels. Transparent pixels have no say in the colour. */
+export function meanColour(
+  { width, height, data }: Picture,
+  left: number,
+  top: number,
+  right: number,
+  bottom: number,
+): [number, number, number, number] {
+  const sum = [0, 0, 0, 0]
+  let area = 0
+  for (let y = Math.max(0, Math.floor(top)); y < Math.min(height, bottom); y++) {
+    const high = Math.min(y + 1, bottom) - Math.max(y, top)
+    for (let x = Math.max(0, Math.floor(left)); x < Math.min(width, right); x++) {
+      const covered = high * (Math.min(x + 1, right) - Math.max(x, left))
+      const at = (y * width + x) * 4
+      const opacity = covered * (data[at + 3] ?? 0)
+      for (const channel of [0, 1, 2]) sum[channel] = (sum[channel] ?? 0) + (data[at + channel] ?? 0) * opacity
+      sum[3] = (sum[3] ?? 0) + opacity
+      area += covered
+    }
+  }
+  const [red = 0, green = 0, blue = 0, opacity = 0] = sum
+  return opacity > 0 ? [red / opacity, green / opacity, blue / opacity, opacity / area] : [0, 0, 0, 0]
+}
+
+export function scaled(picture: Picture, width: number, height: number): Picture {
+  const result = transparentPicture(width, height)
+  const across = picture.width / width
+  const down = picture.height / height
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const colour = meanColour(picture, x * across, y * down, (x + 1) * across, (y + 1) * down)
+      result.data.set(colour, (y * width + x) * 4)
+    }
+  }
+  return result
+}
+
+/** Draws one picture over another, which it changes; what stands out is cut off. */
+export function drawOver(canvas: Picture, picture: Picture, left: number, top: number): void {
+  for (let y = Math.max(0, -top); y < Math.min(picture.height, canvas.height - top); y++) {
+    for (let x = Math.max(0, -left); x < Math.min(picture.width, canvas.width - left); x++) {
+      const from = (y * picture.width + x) * 4
+      const to = ((y + top) * canvas.width + x + left) * 4
+      const over = (picture.data[from + 3] ?? 0) / 255
+      const under = ((canvas.data[to + 3] ?? 0) / 255) * (1 - over)
+      if (over + under === 0) continue
+      for (const channel of [0, 1, 2]) {
+        const mixed = (picture.data[from + channel] ?? 0) * over + (canvas.data[to + channel] ?? 0) * under
+        canvas.data[to + channel] = mixed / (over + under)
+      }
+      canvas.data[to + 3] = (over + under) * 255
+    }
+  }
+}
+
+/** Only black and white, by brightness: what a screen of single-colour dots can show. */
+export function blackAndWhite({ width, height, data }: Picture): Picture {
+  const result = { width, height, data: new Uint8ClampedArray(data) }
+  for (let at = 0; at < data.length; at += 4) {
+    const brightness = 0.2126 * (data[at] ?? 0) + 0.7152 * (data[at + 1] ?? 0) + 0.0722 * (data[at + 2] ?? 0)
+    result.data.fill(brightness >= 128 ? 255 : 0, at, at + 3)
+  }
+  return result
+}
+
+/** The share of the pixels that show nothing. */
+export function checkTransparent({ data }: Picture): number {
+  const pixels = new Uint32Array(data.buffer, data.byteOffset, data.length / 4)
+  return pixels.reduce((count, pixel) => (pixel === 0 ? count + 1 : count), 0) / pixels.length
+}

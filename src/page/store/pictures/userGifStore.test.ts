@@ -1,0 +1,75 @@
+import { beforeEach, expect, it } from 'vitest'
+import { deviceTypeOf } from '../../../catalogue/supportDev.ts'
+import { res } from '../../res/index.ts'
+import { storeRegistry } from '../store.ts'
+import { writeGif } from './files.ts'
+import { drawKeyColours } from './keyboardGif.ts'
+import { blackPicture } from './picture.ts'
+import { matrix2PicArr } from './userGifStore.ts'
+
+const { userGifStore } = storeRegistry
+const [A, B, C] = [4, 5, 6]
+/** Two keys of the same value among them. */
+const MATRIX = [A, B, C, A].flatMap((usage) => [0, 0, usage, 0])
+
+beforeEach(() => userGifStore.reduceAllUserPic(MATRIX))
+
+/** The colours of each frame, as one digit a key. */
+const frames = () => userGifStore.userPicFrames.map((frame) => frame.map(({ rgb }) => rgb).join(''))
+
+const stroke = (...keys: number[]) => {
+  for (const hid of keys) {
+    userGifStore.currentUserPic = userGifStore.currentUserPic.map((item) =>
+      item.hid === hid && !item.index ? { ...item, rgb: hid } : item,
+    )
+    userGifStore.addRecordArrItem({ hid, rgb: hid })
+  }
+  userGifStore.autoReRecordArr(MATRIX)
+}
+
+it('tells keys with the same value apart', () => {
+  expect(matrix2PicArr(MATRIX)).toEqual([
+    { hid: A, rgb: 0 },
+    { hid: B, rgb: 0 },
+    { hid: C, rgb: 0 },
+    { hid: A, rgb: 0, index: 1 },
+  ])
+})
+
+it.each([
+  ['single', ['0000', '0500', '0060', '4000']],
+  ['all', ['0000', '0500', '0560', '4560']],
+] as const)('makes frames of a stroke (%s), and takes them back', (mode, expected) => {
+  userGifStore.setAutoRecord(mode)
+  stroke(B, C, A)
+  expect(frames()).toEqual(expected)
+  expect(userGifStore).toMatchObject({ currentSelect: 3, delayArr: [50, 50, 50, 50] })
+  userGifStore.revokeRecordAutoAdd()
+  expect(frames()).toEqual(['0000'])
+  expect(userGifStore).toMatchObject({ currentSelect: 0, delayArr: [50], remeberRecord: undefined })
+})
+
+it('takes no more than 255 frames', () => {
+  for (let frame = 1; frame < 253; frame++) userGifStore.addUserPic(MATRIX)
+  userGifStore.setAutoRecord('single')
+  stroke(A, B, C)
+  expect(userGifStore.userPicFrames).toHaveLength(255)
+  userGifStore.addUserPic(MATRIX)
+  expect(storeRegistry.toastStore.errMsg).toBe('最大只能添加255张图片')
+})
+
+it('reads an animation back from its picture', async () => {
+  const model = deviceTypeOf(1400)
+  const matrix = Array.from({ length: 26 }, (_, letter) => [0, 0, A + letter, 0]).flat()
+  const animation = [0xff0000, 0x00ff00].map((rgb) =>
+    matrix2PicArr(matrix).map((item, key) => ({ ...item, rgb: key % 2 ? rgb : 0x0000ff })),
+  )
+  const layout = res.键鼠坐标.get(model?.name)
+  const pictures = animation.map((frame) => ({
+    picture: drawKeyColours(blackPicture(87, 29), layout, frame),
+    delay: 70,
+  }))
+  await userGifStore.keyboardGIF2frames(1400, writeGif(pictures), matrix, true)
+  expect(userGifStore.upPicFrames).toEqual(animation)
+  expect(userGifStore.upDelayArr).toEqual([70, 70])
+})

@@ -1,0 +1,58 @@
+import { createContext, useContext } from 'react'
+import { BatteryStore } from './batteryStore.ts'
+import { ColorPickerStore } from './colorPickerStore.ts'
+import { ConfigStore } from './configStore.ts'
+import { DeviceStore } from './deviceStore/deviceStore.ts'
+import { IsKeyStore } from './isKeyStore.ts'
+import { LightPageStore } from './lightPageStore.ts'
+import { MacroStore } from './macroStore/macroStore.ts'
+import { OtherStore } from './otherStore.ts'
+import { PageStore } from './pageStore.ts'
+import { DrawStore } from './pictures/drawStore.ts'
+import { ShareImageStore } from './pictures/shareImageStore.ts'
+import { UserGifStore } from './pictures/userGifStore.ts'
+import { ProfileStore } from './profileStore.ts'
+import { type StoreRegistry, storeRegistry } from './registry.ts'
+import { MusicFollowStore } from './sampling/musicFollowStore.ts'
+import { ScreenStore } from './sampling/screenStore.ts'
+import { ShareStore } from './shareStore.ts'
+import { ShopStore } from './shopStore.ts'
+import { TipsStore } from './tipsStore.ts'
+import { ToastStore } from './toastStore/toastStore.ts'
+import { HelpStore } from './upgrade/helpStore.ts'
+import { UpgradeStore } from './upgrade/upgradeStore.ts'
+import { UserPicStore } from './userPicStore.ts'
+import { UserStore } from './userStore.ts'
+
+Object.assign(storeRegistry, {
+  deviceStore: new DeviceStore(),
+  configStore: new ConfigStore(),
+  shareStore: new ShareStore(),
+  userStore: new UserStore(),
+  macroStore: new MacroStore(),
+  toastStore: new ToastStore(),
+  pageStore: new PageStore(),
+  colorPickerStore: new ColorPickerStore(),
+  upgradeStore: new UpgradeStore(),
+  helpStore: new HelpStore(),
+  musicFollowStore: new MusicFollowStore(),
+  screenStore: new ScreenStore(),
+  isKeyStore: new IsKeyStore(),
+  shopStore: new ShopStore(),
+  lightPageStore: new LightPageStore(),
+  batteryStore: new BatteryStore(),
+  otherStore: new OtherStore(),
+  drawStore: new DrawStore(),
+  tipsStore: new TipsStore(),
+  userPicStore: new UserPicStore(),
+  shareImageStore: new ShareImageStore(),
+  userGifStore: new UserGifStore(),
+  profileStore: new ProfileStore(),
+} satisfies StoreRegistry)
+
+export { storeRegistry }
+
+export const StoreContext = createContext(storeRegistry)
+
+/** The stores, for views. */
+export const useStore = (): StoreRegistry => useContext(StoreContext)

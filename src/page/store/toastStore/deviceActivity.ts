@@ -1,0 +1,30 @@
+import { DangleDevType } from '../../../contract/driver.ts'
+import { receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { type VenderEvent, venderDelayTime, venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
+import { storeRegistry } from '../registry.ts'
+import type { ToastStore } from './toastStore.ts'
+
+/** A device that never says that it is done holds the page no longer than this. */
+const ACTIVITY_LIMIT = 5000
+
+/** Whether a vendor event comes from the selected device: all but the mouse half of a receiver speak as keyboards. */
+export function isFromSelectedDevice({ devType }: VenderEvent): boolean {
+  const half = receiverHalf(storeRegistry.deviceStore.currentDev?.deviceType.id ?? 0)
+  return (devType === 'mouse') === (half === DangleDevType.MOUSE)
+}
+
+/** Holds the page busy while the selected device does something by itself. */
+export function followActivity(toastStore: ToastStore): void {
+  const sender = 'vender'
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  venderSubject.subscribe((event) => {
+    if ((event.type !== '开始' && event.type !== '停止') || !isFromSelectedDevice(event)) return
+    if (event.type === '开始' && !toastStore.senders.includes(sender)) toastStore.setState('bussy', sender)
+    clearTimeout(timer)
+    timer = setTimeout(
+      () => toastStore.setState('idle', sender),
+      event.type === '开始' ? ACTIVITY_LIMIT : venderDelayTime,
+    )
+  })
+}

@@ -1,0 +1,80 @@
+import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import type { WQDev } from '../../../contract/driver.ts'
+import { detectSubject, devInfoSubject, devlistList } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { sleep } from '../../unitys/timeFunc.ts'
+import { storeRegistry } from '../registry.ts'
+import type { ToastStore } from './toastStore.ts'
+
+const POLL_TIME = 1000
+/** The notice stays this long after the device woke, so that it can be read. */
+const NOTICE_TIME = 1000
+
+type Connection = Pick<DeviceTypeRecord, 'id' | 'devAddr'>
+
+const isSame = (a: Connection, b: Connection): boolean => a.id === b.id && String(a.devAddr) === String(b.devAddr)
+
+const isWireless = (device?: DeviceTypeRecord): boolean => !!device && (device.is24 || !!device.isblue)
+
+/** The connections of a list entry that are awake; a receiver's mouse half goes before its keyboard half. */
+function awakeConnections({ dev, danglecommondev: receiver }: WQDev): Connection[] {
+  const awake: Connection[] = []
+  if (receiver?.mouse?.status?.isOnline) awake.push({ id: -receiver.mouseId, devAddr: receiver.path })
+  if (receiver?.keyboard?.status?.isOnline) awake.push({ id: -receiver.keyboardId, devAddr: receiver.path })
+  if (dev?.isonline) awake.push({ id: dev.id, devAddr: dev.path })
+  return awake
+}
+
+/** Whether a wireless device of the list is known to sleep. */
+export const isAsleep = ({ sleepDevArr }: Pick<ToastStore, 'sleepDevArr'>, device: Connection): boolean =>
+  sleepDevArr.some((entry) => isSame(entry.deviceType, device) && entry.status)
+
+/** Keeps which wireless devices sleep, tells the user when the selected one does, and goes over to an awake one. */
+export function followSleep(toastStore: ToastStore): void {
+  let poll: ReturnType<typeof setInterval> | undefined
+  const selected = () => storeRegistry.deviceStore.currentDev?.deviceType
+
+  function mark(deviceType: DeviceTypeRecord, status: boolean): void {
+    const others = toastStore.sleepDevArr.filter((entry) => !isSame(entry.deviceType, deviceType))
+    toastStore.sleepDevArr = [...others, { deviceType, status }]
+  }
+
+  async function switchToAwakeDevice(): Promise<void> {
+    const { deviceStore } = storeRegistry
+    const { deviceArr, currentSelectIndex, setCurrentSelectIndex } = deviceStore
+    const index = devlistList
+      .flatMap(awakeConnections)
+      .map((connection) => deviceArr.findIndex(({ deviceType }) => isSame(deviceType, connection)))
+      .find((found) => found >= 0)
+    const current = selected()
+    if (index === undefined || !current) return
+    if (isAsleep(toastStore, current) && index !== currentSelectIndex && toastStore.devSleepTipsShow) {
+      clearInterval(poll)
+      await sleep(NOTICE_TIME)
+      toastStore.devSleepTipsShow = false
+      await setCurrentSelectIndex(index)
+    }
+    if (isWireless(selected())) toastStore.devSleepTipsShow = true
+  }
+
+  detectSubject.subscribe(({ type, deviceType }) => {
+    if (type !== '设备插入') {
+      toastStore.sleepDevArr = toastStore.sleepDevArr.filter((entry) => !isSame(entry.deviceType, deviceType))
+    } else if (isAsleep(toastStore, deviceType)) mark(deviceType, false)
+  })
+
+  devInfoSubject.subscribe(async ({ type, deviceType }) => {
+    const asleep = type === '设备睡眠'
+    mark(deviceType, asleep)
+    if (asleep) {
+      toastStore.devSleepTipsShow = true
+      clearInterval(poll)
+      if (isWireless(selected())) poll = setInterval(switchToAwakeDevice, POLL_TIME)
+      return
+    }
+    const current = selected()
+    if (!current || !isSame(current, deviceType)) return
+    clearInterval(poll)
+    await sleep(NOTICE_TIME)
+    toastStore.devSleepTipsShow = false
+  })
+}

@@ -1,0 +1,50 @@
+import { deviceTypeOf, isIn } from '../../../catalogue/supportDev.ts'
+import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import { BaseStore, showError } from '../baseStore.ts'
+import { storeRegistry } from '../registry.ts'
+
+interface ModelGroup {
+  displayName: string
+  dev: DeviceTypeRecord[]
+}
+
+/** Whether a model can be what waits in a boot loader of this name. */
+function suits(bootLoader: string | undefined, { id }: DeviceTypeRecord): boolean {
+  const isSonix = isIn('supportSONIXDev', id)
+  if (bootLoader === 'help') return isSonix
+  const isOther = bootLoader === 'helpQuor' || bootLoader === 'helpLN'
+  return isOther && !isSonix && id > 0 && deviceTypeOf(id) !== undefined
+}
+
+/** The models among which the user finds a device that lost its firmware. */
+export class HelpStore extends BaseStore {
+  finalList: ModelGroup[] = []
+
+  constructor() {
+    super()
+    this.observeFields()
+  }
+
+  override commonHandleErr = showError
+
+  getCurrentComanyDevList = async (): Promise<void> => {
+    const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType.name
+    const models = (await this.ask(DBService.getCurrentComanyDevList)) ?? []
+    const groups = new Map<string, DeviceTypeRecord[]>()
+    for (const model of models.filter((row) => suits(bootLoader, row))) {
+      groups.set(model.displayName, [...(groups.get(model.displayName) ?? []), model])
+    }
+    const list = Array.from(groups, ([displayName, dev]) => ({ displayName, dev }))
+    // Models that exist in several forms come first.
+    const several = list.filter(({ dev }) => dev.length > 1).toSorted((a, b) => a.dev.length - b.dev.length)
+    const ordered = [...several, ...list.filter(({ dev }) => dev.length === 1)]
+
+    const upgraded = localStorage.getItem('devid')
+    this.finalList = upgraded
+      ? ordered.flatMap(({ displayName, dev }) =>
+          dev.filter(({ id }) => id === Number(upgraded)).map((model) => ({ displayName, dev: [model] })),
+        )
+      : ordered
+  }
+}

@@ -1,0 +1,64 @@
+import { type MouseEvent, type ReactNode, useRef } from 'react'
+import { res } from '../res/index.ts'
+import './contextMenu.css'
+
+export interface ContextMenuProps {
+  id: string
+  /** The area that opens the menu. */
+  children?: ReactNode
+  onRename?: () => void
+  onNewMacro: () => void
+  onNewFolder: () => void
+  onDelete?: () => void
+}
+
+export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolder, onDelete }: ContextMenuProps) {
+  const menu = useRef<HTMLDivElement>(null)
+  const open = (event: MouseEvent<HTMLElement>) => {
+    event.preventDefault()
+    event.stopPropagation()
+    const element = menu.current
+    if (!element) return
+    const zoom = element.currentCSSZoom
+    element.style.left = `${event.clientX / zoom}px`
+    element.style.top = `${event.clientY / zoom}px`
+    element.showPopover()
+    element.querySelector('button')?.focus()
+  }
+  const entries = [
+    onRename && { text: res.text.重命名(), call: onRename },
+    { text: res.text.新建宏(), call: onNewMacro },
+    { text: res.text.新建文件夹(), call: onNewFolder },
+    onRename && { text: res.text.删除(), call: onDelete },
+  ].filter((entry) => !!entry)
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the menu's entries are also offered as buttons
+    <div className="context-area" onContextMenu={open}>
+      {children}
+      <div ref={menu} id={`menu-${id}`} popover="auto" role="menu" className="context-menu notoutside">
+        {entries.map(({ text, call }) => (
+          <button
+            key={text}
+            type="button"
+            role="menuitem"
+            className="notoutside"
+            onClick={(event) => {
+              event.stopPropagation()
+              menu.current?.hidePopover()
+              call?.()
+            }}
+            onKeyDown={(event) => {
+              const next =
+                event.key === 'ArrowDown'
+                  ? event.currentTarget.nextElementSibling
+                  : event.key === 'ArrowUp' && event.currentTarget.previousElementSibling
+              if (next instanceof HTMLElement) next.focus()
+            }}
+          >
+            {text}
+          </button>
+        ))}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,93 @@
+import type { PointerEventHandler } from 'react'
+import type { StateImages } from './button.tsx'
+import './tiles.css'
+
+/** How a key tile marks its key. `color` fills those looks that have no fill of their own. */
+export interface KeyMode {
+  color: string
+  type: keyof typeof keyLooks
+}
+
+const keyLooks = {
+  Default: 'default',
+  CustomLight: 'light',
+  CustomWeight: 'weight',
+  Forbidden: 'forbidden',
+  Test: 'test',
+  ClickDefault: 'click',
+  MagnetismDefault: 'magnetism',
+}
+
+export interface KeyboardBlockProps {
+  mode?: KeyMode
+  /** The key's legend. */
+  label: string
+  /** What the key does now, shown under the pointer. */
+  tip?: string
+  clickHandle?: () => void
+  mouseDown?: PointerEventHandler
+  mouseUp?: PointerEventHandler
+}
+
+/** The clickable overlay of one key of the device picture. Its tint never fades the focus ring. */
+export const KeyboardBlock = ({ mode, label, tip, clickHandle, mouseDown, mouseUp }: KeyboardBlockProps) => (
+  <button
+    type="button"
+    className={`key-block ${keyLooks[mode?.type ?? 'Default']}`}
+    aria-label={label}
+    aria-description={tip}
+    data-tip={tip && `${label} \u2192 ${tip}`}
+    onClick={clickHandle}
+    onPointerDown={mouseDown}
+    onPointerUp={mouseUp}
+  >
+    <span className="key-tint" style={{ background: mode?.color || undefined }} />
+  </button>
+)
+
+export interface ImgButtonProps {
+  img: { path: StateImages; w?: number; h?: number }
+  label: string
+  isHighLight?: boolean
+  clickHandle?: () => void
+  /** A press on it does not count as a press outside of what is open. */
+  avoidOutClick?: boolean
+}
+
+export const ImgButton = ({ img: { path, w, h }, label, isHighLight, clickHandle, avoidOutClick }: ImgButtonProps) => (
+  <button type="button" className="img-button" aria-label={label} title={label} onClick={clickHandle}>
+    <span
+      className={`img-button-picture ${avoidOutClick ? 'notoutside' : ''}`}
+      style={Object.fromEntries([
+        ['width', w ?? '100%'],
+        ['height', h ?? '100%'],
+        ['--normal', `url("${isHighLight ? path.active : path.normal}")`],
+        ['--hover', `url("${isHighLight ? path.active : path.hover}")`],
+        ['--active', `url("${path.active}")`],
+      ])}
+    />
+  </button>
+)
+
+export const RedDot = () => <span className="red-dot" />
+
+export const Triangles = ({ direction }: { direction?: string }) => (
+  <span className={`triangle ${direction === 'down' ? 'up' : 'down'}`} />
+)
+
+const rings = {
+  Big: { disc: 75, sweep: () => 'red, yellow, lime, aqua, blue, magenta, red' },
+  Small: { disc: 60, sweep: (colour: string) => `white, ${colour}, ${colour}, white` },
+}
+
+export const ColorWheel = ({ size, color = 'white' }: { size: keyof typeof rings; color?: string }) => (
+  <span className="ring" style={{ background: `conic-gradient(${rings[size].sweep(color)})` }}>
+    <span className="ring-disc" style={{ width: `${rings[size].disc}%`, height: `${rings[size].disc}%` }} />
+  </span>
+)
+
+export const UserView = () => (
+  <div className="user-backdrop">
+    <div />
+  </div>
+)
