@@ -1,0 +1,89 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { createServer } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline/promises'
+import { type Browser, chromium, type Page } from 'playwright-core'
+import type { Control } from '../src/standIn/control.ts'
+import { connectControl } from '../src/standIn/remoteControl.ts'
+
+const program = join(import.meta.dirname, '../dist/main.js')
+
+async function freePort() {
+  const server = createServer().listen(0, '127.0.0.1')
+  await once(server, 'listening')
+  const { port } = server.address() as { port: number }
+  server.close()
+  await once(server, 'close')
+  return port
+}
+
+/** The built application with simulated devices, a user-data folder of its own and a real browser. */
+export class Application {
+  page!: Page
+  devices!: Control
+  /** What went wrong unseen: errors that the page raised or logged. */
+  readonly pageErrors: string[] = []
+  private process!: ChildProcess
+  private browser!: Browser
+  private closeControl!: () => void
+
+  private constructor(
+    private readonly folder: string,
+    private readonly pagePort: number,
+    private readonly devicePort: number,
+  ) {}
+
+  static async start() {
+    const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
+    const application = new Application(folder, await freePort(), await freePort())
+    await application.start()
+    return application
+  }
+
+  private async start() {
+    this.process = spawn(process.execPath, [program, '--no-window'], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+      env: {
+        ...process.env,
+        CONFIGURATOR_DATA: this.folder,
+        CONFIGURATOR_PORT: String(this.pagePort),
+        CONFIGURATOR_DEVICE_PORT: String(this.devicePort),
+      },
+    })
+    const lines = createInterface({ input: this.process.stdout as NonNullable<ChildProcess['stdout']> })
+    const [address] = (await once(lines, 'line')) as [string]
+    this.browser = await chromium.launch({
+      executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
+      chromiumSandbox: process.getuid?.() !== 0,
+    })
+    this.page = await this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })
+    this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
+    this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
+    await this.page.goto(address)
+    await this.page.getByRole('button', { name: 'Click to enter Configuration' }).waitFor()
+    const { control, close } = await connectControl(this.devicePort)
+    this.devices = control
+    this.closeControl = close
+  }
+
+  private async stop() {
+    this.closeControl()
+    await this.browser.close()
+    this.process.kill('SIGINT')
+    await once(this.process, 'exit')
+  }
+
+  /** Ends everything, the simulated devices too, and starts it anew. */
+  async restart() {
+    await this.stop()
+    await this.start()
+  }
+
+  async close() {
+    await this.stop()
+    await rm(this.folder, { recursive: true, force: true })
+  }
+}
