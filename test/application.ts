@@ -26,6 +26,8 @@ export class Application {
   devices!: Control
   /** What went wrong unseen: errors that the page raised or logged. */
   readonly pageErrors: string[] = []
+  /** Milliseconds from the start of the process to the first device on the page. */
+  readyAfter = 0
   private process!: ChildProcess
   private browser!: Browser
   private closeControl!: () => void
@@ -33,7 +35,7 @@ export class Application {
   private constructor(
     private readonly folder: string,
     private readonly pagePort: number,
-    private readonly devicePort: number,
+    readonly devicePort: number,
   ) {}
 
   static async start() {
@@ -44,6 +46,15 @@ export class Application {
   }
 
   private async start() {
+    this.browser = await chromium.launch({
+      executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
+      chromiumSandbox: process.getuid?.() !== 0,
+    })
+    this.page = await this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })
+    this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
+    this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
+
+    const began = performance.now()
     this.process = spawn(process.execPath, [program, '--no-window'], {
       stdio: ['ignore', 'pipe', 'inherit'],
       env: {
@@ -55,18 +66,16 @@ export class Application {
     })
     const lines = createInterface({ input: this.process.stdout as NonNullable<ChildProcess['stdout']> })
     const [address] = (await once(lines, 'line')) as [string]
-    this.browser = await chromium.launch({
-      executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
-      chromiumSandbox: process.getuid?.() !== 0,
-    })
-    this.page = await this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })
-    this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
-    this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
     await this.page.goto(address)
     await this.page.getByRole('button', { name: 'Click to enter Configuration' }).waitFor()
+    this.readyAfter = performance.now() - began
     const { control, close } = await connectControl(this.devicePort)
     this.devices = control
     this.closeControl = close
+  }
+
+  get processId() {
+    return this.process.pid
   }
 
   private async stop() {

@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import type { ServiceSettings } from '../src/desktop/services/settings.ts'
 import { openTestDesktop } from '../src/desktop/testDesktop.ts'
 import { connectDesktop } from '../src/page/desktop.ts'
 import { DBService } from '../src/page/sdk/DBService/index.ts'
@@ -19,9 +20,9 @@ export interface Stores extends StoreRegistry {
 }
 
 /** The whole page but its views, with simulated devices and a database of its own. */
-export async function openStores(...models: string[]): Promise<Stores> {
+export async function openStores(models: string[], services?: Partial<ServiceSettings>): Promise<Stores> {
   const standIn = await startStandIn()
-  const connection = await openTestDesktop({ devicePort: standIn.port })
+  const connection = await openTestDesktop({ devicePort: standIn.port, services })
   const { on } = connection
   connectDesktop({
     ...connection,

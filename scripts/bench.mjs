@@ -1,0 +1,18 @@
+import { execFileSync } from 'node:child_process'
+import { join } from 'node:path'
+import { installBrowser, installPackages } from './setup.mjs'
+
+const root = join(import.meta.dirname, '..')
+
+installPackages()
+process.env.BROWSER_PATH = installBrowser()
+execFileSync(process.execPath, [join(root, 'scripts/build.mjs')], { stdio: 'inherit' })
+const { runnerImport } = await import('vite')
+await runnerImport(join(root, 'bench/index.ts'), {
+  root,
+  configFile: false,
+  logLevel: 'warn',
+  // Its entry for Node.js hides its names.
+  environments: { inline: { resolve: { noExternal: ['gifenc'], mainFields: ['module'] } } },
+})
+process.exit()
