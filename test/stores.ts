@@ -22,7 +22,7 @@ export interface Stores extends StoreRegistry {
 /** The whole page but its views, with simulated devices and a database of its own. */
 export async function openStores(models: string[], services?: Partial<ServiceSettings>): Promise<Stores> {
   const standIn = await startStandIn()
-  const connection = await openTestDesktop({ devicePort: standIn.port, services })
+  const connection = await openTestDesktop({ devicePort: standIn.port, addresses: services })
   const { on } = connection
   connectDesktop({
     ...connection,

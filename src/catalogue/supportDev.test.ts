@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { OtherSetting } from '../contract/device.ts'
-import { defaultMatrix } from './boards/deviceBoard.ts'
+import { BOARDS } from './boards/boards.ts'
+import { defaultMatrix, 键鼠坐标 } from './boards/deviceBoard.ts'
 import { type CatalogueList, deviceTypeOf, deviceTypesFor, driverOf, isIn, supportDev, twinId } from './supportDev.ts'
 
 const half = (id: number) => id - 2 ** 31
@@ -53,6 +54,13 @@ test("the maker's devices share their USB ids with others, so that they are told
     supportDev.filter(({ vid, pid }) => vid === row.vid && pid === row.pid).length
   expect(rows.filter((row) => count(row) < 2)).toEqual([])
   expect(new Set(rows.map(({ name }) => driverOf(name)?.class)).size).toBe(11)
+})
+
+test("every board has a model of the maker's that is driven, but for the reference boards of whole lines", () => {
+  const driven = supportDev.filter(({ company, name }) => company === 'lintaver' && driverOf(name))
+  const drawn = new Set(driven.map(({ name }) => 键鼠坐标.get(name)))
+  const without = Object.entries(BOARDS).filter(([, { layout }]) => !drawn.has(layout))
+  expect(without.map(([board]) => board)).toEqual(['quormarl', 'du108', 'quorcommon', 'quor3098', 'ro100'])
 })
 
 test.each([

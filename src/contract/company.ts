@@ -34,7 +34,7 @@ export interface BuildSettings {
   kSingleLanguage: boolean
   ShopKey: boolean
   /** The company's keyboards follow music from firmware version 1000 on. */
-  MusicKey?: boolean
+  MusicKey: boolean
 }
 
 /** Sequences that open a firmware update. An empty one: this build has none and refuses the update. */

@@ -22,7 +22,6 @@ export const langueLocale: Record<LanguageKey, { name: string; locale: readonly 
 }
 
 export const langueLocaleKArr = Object.keys(langueLocale) as LanguageKey[]
-export const langueLocaleVArr = Object.values(langueLocale)
 
 /** The language of a system locale, given in lower case. Whole names only: fr-be is no French of this table. */
 export const getLanguage = (locale: string): LanguageKey =>

@@ -17,6 +17,7 @@ export interface CompanyConfig {
   language?: LanguageKey[]
   singleLanguage?: boolean
   shop?: boolean
+  music?: boolean
 }
 
 export interface AppConfig {
@@ -69,6 +70,7 @@ export function readAppConfig(appFolder: string): AppConfig {
       kLanguage: company.language ?? ['中文简体', '英语'],
       kSingleLanguage: !!company.singleLanguage,
       ShopKey: !!company.shop,
+      MusicKey: !!company.music,
     },
     companyFolder: folder,
     devicePictures: existsSync(pictures) ? readdirSync(pictures) : [],

@@ -11,8 +11,8 @@ import { getStartAtLogin, setStartAtLogin } from './shell/loginItem.ts'
 import { openAddress } from './shell/openAddress.ts'
 import type { Shell, ShellWindow, Size, Tray, TrayEntry } from './shell/shell.ts'
 
-/** How long the page may take to leave its devices in order before the application ends without it. */
-const leaveLimit = 3000
+/** How long the page may take to leave its devices in order: it gives each of its two last calls 3 seconds. */
+const leaveLimit = 7000
 
 /** The design canvas, smaller where it would take more than four fifths of the display's height. */
 export function windowSize(display: Size): Size {

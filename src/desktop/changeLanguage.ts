@@ -4,7 +4,7 @@ import { languageForLocale } from '../contract/languages.ts'
 import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from './appConfig.ts'
 
 /** A flat record as JSON text with one key a line. */
-export const Obj2Str = (record: object): string =>
+const Obj2Str = (record: object): string =>
   `{\n${Object.entries(record)
     .filter(([, value]) => value !== undefined)
     .map(([key, value]) => `    ${JSON.stringify(key)}: ${JSON.stringify(value)}`)

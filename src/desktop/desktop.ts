@@ -67,6 +67,11 @@ export function createDesktop(
           dev: '/company/dev/',
         },
         devicePictures,
+        services: {
+          account: !!services.account,
+          pictures: !!services.pictures.address,
+          upgrade: !!services.upgrade.address,
+        },
         canHide,
       }
     },

@@ -1,23 +1,30 @@
-import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { DesktopConnection, StartInfo } from '../contract/desktop.ts'
+import { readJson } from './appConfig.ts'
 import { createDesktop } from './desktop.ts'
+import type { ServiceSettings } from './services/settings.ts'
 
 const root = join(import.meta.dirname, '..', '..')
 
 /**
  * The machine for a test of the page's logic, in the test's own process: a real database in a folder of its own, and
- * the device service that the test runs on `devicePort`.
+ * the device service that the test runs on `devicePort`. `addresses` switches services of the maker on.
  */
 export async function openTestDesktop({
   devicePort = 1,
+  addresses,
   ...start
-}: { devicePort?: number } & Partial<StartInfo> = {}): Promise<DesktopConnection & { close(): Promise<void> }> {
+}: { devicePort?: number; addresses?: Partial<ServiceSettings> } & Partial<StartInfo> = {}): Promise<
+  DesktopConnection & { close(): Promise<void> }
+> {
   const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
   const appFolder = join(folder, 'app')
   const files = ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json']
   await Promise.all(files.map((file) => cp(join(root, file), join(appFolder, file), { recursive: true })))
+  const settings = join(appFolder, 'SERVICES.json')
+  await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...addresses }))
 
   const nothing = async () => {}
   const running = createDesktop(

@@ -2,7 +2,7 @@ import { type BoardOptions, board } from './board.ts'
 import type { Measures } from './drawing.ts'
 import { FULL_SIZE_WIRING } from './fullSize.ts'
 import { K98 } from './ninetySix.ts'
-import { F1_TO_4, F5_TO_8, F9_TO_12 } from './rows.ts'
+import { FUNCTION_ROW } from './rows.ts'
 import { TEMPLATE } from './template.ts'
 import { across, down, rewired, wiredRows } from './wiring.ts'
 
@@ -85,7 +85,7 @@ export const FIRST_LINES = {
   orvane: board(
     orvane,
     `
-      Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause
+      ${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause
       ~ 1 2 3 4 5 6 7 8 9 0 - = Backspace:2=64 _:.25 Ins Home PgUp _:.25 NumLk Num/ Num* Num-
       Tab:1.5=46 Q W E R T Y U I O P [ ] |:1.5=44 _:.25 Del End PgDn _:.25 Num7 Num8 Num9 Num+=26x65
       Caps:1.75=55 A S D F G H J K L ; ' Enter:2.25=74 _:3.5 Num4 Num5 Num6

@@ -1,6 +1,6 @@
 import { board } from './board.ts'
 import { european, JAPANESE, japanese } from './regions.ts'
-import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, FUNCTION_ROW, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired, wiredRows } from './wiring.ts'
 
@@ -52,7 +52,6 @@ const wiredLong = rewired(
   down(121, 'Num* Num9 Num6 Num3 NumEnter'),
 )
 
-const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`
 const APP_THEN_FN = 'RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25'
 const FN_THEN_APP = 'RAlt:1.25 Fn:1.25 App:1.25 RCtrl:1.25'
 

@@ -64,7 +64,7 @@ const OTHERS = {
   M4: 233,
 } as const satisfies Record<string, HidCode>
 
-export type KeyName = Words<typeof PLAIN> | keyof typeof OTHERS
+type KeyName = Words<typeof PLAIN> | keyof typeof OTHERS
 
 const VALUES = new Map<string, HidCode>([
   ...PLAIN.split(' ').map((name, i): [string, HidCode] => [name, i + 4]),

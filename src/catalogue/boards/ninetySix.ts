@@ -1,5 +1,5 @@
 import { board } from './board.ts'
-import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import { ARROWS, CAPS, NUMBERS, SHIFT, SPACE, SPREAD, TAB } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -12,7 +12,6 @@ const k98 = rewired(
 )
 const k97 = rewired(k98, CLOSE_FUNCTION_ROW, across(84, 'Del PgUp PgDn _'))
 
-const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
 const besidePad = (aboveThePad: string) => `
   ${SPREAD} ${aboveThePad}
 

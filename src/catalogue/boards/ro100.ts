@@ -1,6 +1,6 @@
 import { board } from './board.ts'
 import { FULL_SIZE_WIRING } from './fullSize.ts'
-import { F1_TO_4, F5_TO_8, F9_TO_12 } from './rows.ts'
+import { F1_TO_4, F5_TO_8, F9_TO_12, FUNCTION_ROW } from './rows.ts'
 import { TEMPLATE } from './template.ts'
 import { TENKEYLESS_WIRING } from './tenkeyless.ts'
 import { down, rewired } from './wiring.ts'
@@ -12,7 +12,7 @@ export const RO100 = {
   ro100: board(
     fullSize,
     `
-      Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause Mute@696 VolDown@733 VolUp@771 Calculator@808
+      ${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause Mute@696 VolDown@733 VolUp@771 Calculator@808
       ~ 1 2 3 4 5 6 7 8 9 0 - = Backspace:2=62 _:.25 Ins Home PgUp _:.25 NumLk Num/ Num* Num-
       Tab:1.5=43 Q W E R T Y U I O P [ ] |:1.5=43 _:.25 Del End PgDn _:.25 Num7 Num8 Num9 Num+=24x66
       Caps:1.75=52 A S D F G H J K L ; ' Enter:2.25=72 _:3.5 Num4 Num5 Num6
@@ -23,7 +23,7 @@ export const RO100 = {
   ro108: board(
     rewired(fullSize, down(59, 'RWin')),
     `
-      Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause Calculator@695 Mute@733 VolDown@770 VolUp@808
+      ${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause Calculator@695 Mute@733 VolDown@770 VolUp@808
       ~ 1 2 3 4 5 6 7 8 9 0 - = Backspace:2=64 _:.25 Ins Home PgUp _:.25 NumLk Num/ Num* Num-
       Tab:1.5=44 Q W E R T Y U I O P [ ] |:1.5=47 _:.25 Del End PgDn _:.25 Num7 Num8 Num9 Num+=26x66
       Caps:1.75=53 A S D F G H J K L ; ' Enter:2.25=73 _:3.5 Num4 Num5 Num6
@@ -34,7 +34,7 @@ export const RO100 = {
   ro87: board(
     TENKEYLESS_WIRING,
     `
-      Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} PrtSc@595 ScrLk@635 Pause@674
+      ${FUNCTION_ROW} PrtSc@595 ScrLk@635 Pause@674
       ~ 1 2 3 4 5 6 7 8 9 0 - = Backspace:2 Ins@595 Home@635 PgUp@674
       Tab:1.5 Q W E R T Y U I O P [ ] |:1.5 Del@595 End@635 PgDn@674
       Caps:1.75 A S D F G H J K L ; ' Enter:2.25

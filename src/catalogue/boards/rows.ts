@@ -2,6 +2,9 @@
 export const F1_TO_4 = 'F1 F2 F3 F4'
 export const F5_TO_8 = 'F5 F6 F7 F8'
 export const F9_TO_12 = 'F9 F10 F11 F12'
+export const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`
+/** The same over a board that has no keys far on the right. */
+export const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
 export const DIGITS = '1 2 3 4 5 6 7 8 9 0 - ='
 export const NUMBERS = `~ ${DIGITS} Backspace:2`
 export const TAB = 'Tab:1.5 Q W E R T Y U I O P [ ] |:1.5'

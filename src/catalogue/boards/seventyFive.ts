@@ -1,6 +1,6 @@
 import { board } from './board.ts'
 import { european } from './regions.ts'
-import { ARROWS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, withColumn } from './rows.ts'
+import { ARROWS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SPREAD, withColumn } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -9,7 +9,6 @@ const seventyFive = (functionRow: string, column: [string, string, string, strin
   ${functionRow}
   ${withColumn(NUMBERS, column)}`
 
-const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
 const LESS_SPREAD = `Esc _:.25 ${F1_TO_4} _:.25 ${F5_TO_8} _:.25 ${F9_TO_12} _:.25`
 
 const k82 = rewired(close, down(78, 'Del'), down(85, 'Home End PgUp PgDn'))

@@ -1,6 +1,6 @@
 import { board } from './board.ts'
 import { european, GERMAN } from './regions.ts'
-import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import { ARROWS, CAPS, FUNCTION_ROW, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -14,7 +14,7 @@ export const TENKEYLESS_WIRING = rewired(
 )
 
 export const tenkeyless = (besideFn: string, aboveUp = '') => `
-  Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause
+  ${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause
 
   ${NUMBERS} _:.25 Ins Home PgUp
   ${TAB} _:.25 Del End PgDn

@@ -1,14 +1,12 @@
 import { board } from './board.ts'
 import { FULL_SIZE_WIRING, fullSize } from './fullSize.ts'
-import { F1_TO_4, F5_TO_8, F9_TO_12 } from './rows.ts'
+import { FUNCTION_ROW } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { tenkeyless } from './tenkeyless.ts'
 import { across, down, rewired } from './wiring.ts'
 
 /** The upper of two function rows: its keys are the second ones in the matrix. */
-const upper = (functionRow: string) => functionRow.replaceAll(/(?<!\S)[^_\s]\S*/g, '$&#1')
-
-const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.25 PrtSc ScrLk Pause`
+const UPPER_ROW = `${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause`.replaceAll(/(?<!\S)[^_\s]\S*/g, '$&#1')
 
 /** Boards whose matrices are too long for the ordinary transfer. */
 export const TWO_FUNCTION_ROWS = {
@@ -25,7 +23,7 @@ export const TWO_FUNCTION_ROWS = {
       down(93, 'Esc F1 F2 F3 PgUp PgDn F4 F5 F6 F7 F8 _ F9 F10 F11 F12 PrtSc ScrLk Pause'),
     ),
     `
-      ${upper(FUNCTION_ROW)}
+      ${UPPER_ROW}
       ${tenkeyless('RWin')}`,
     { positions: 160 },
   ),
@@ -36,7 +34,7 @@ export const TWO_FUNCTION_ROWS = {
       down(120, 'Esc F1 F2 F3 F4 _ F5 F6 F7 F8 _ F9 F10 F11 F12 _ _ _ _ PrtSc ScrLk Pause'),
     ),
     `
-      ${upper(FUNCTION_ROW)}
+      ${UPPER_ROW}
       ${fullSize('RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25', 'Calculator Mute VolDown VolUp')}`,
     { positions: 160 },
   ),

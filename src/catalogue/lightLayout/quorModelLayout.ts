@@ -1,11 +1,10 @@
-import { each, variant } from './menu.ts'
+import { each, FIRST_EFFECTS, menu, variant } from './menu.ts'
 import {
   quorcommonLayout,
   quorcommonLayout2,
   quorcommonLayout3,
   quorcommonLayoutNoscreent,
 } from './quorcommonLayout.ts'
-import { qv200FalseOne } from './qv200CommonLayout.ts'
 import { qv200VerticalLayout } from './qv200ModelLayout.ts'
 
 const noColour = { rgb: undefined, dazzle: undefined }
@@ -73,11 +72,11 @@ export const quorVerticalLayout = variant(qv200VerticalLayout, {
   after: { LightUserPicture: ['LightMusicFollow'] },
   fields: { LightLineWave: noColour, LightMusicFollow2: { options: ['upright'] } },
 })
-export const quorNewMusicLayout = variant(quorcommonLayout3, {
+export const quorFormalNewMusicLayout = variant(quorcommonLayout3, {
+  isFormal: true,
   without: ['LightMusicFollow'],
   after: { LightUserPicture: ['LightMusicFollow3'] },
 })
-export const quorFormalNewMusicLayout = variant(quorNewMusicLayout, { isFormal: true })
 
 /* Brightness 0 to 6 with speed 0 to 4. */
 export const quorSlowLayout = variant(quorcommonLayout, { speed: 4, fields: { LightUserPicture: { maxValue: 6 } } })
@@ -93,22 +92,15 @@ export const quorSlowScreenLayout = variant(quorcommonLayout, {
   fields: { ...noDirections, LightWave: noColour, ...each(['LightMusicFollow', 'LightMusicFollow2'], { maxValue: 4 }) },
 })
 
-/** The menu of the next line, with the music effects of this one. */
-export const quorFirstMusicLayout = variant(qv200FalseOne, {
-  first: ['LightOff'],
-  without: [
-    'LightRainDown',
-    'LightMeteor',
-    'LightPressActionOff',
-    'LightUserPicture',
-    'LightMusicFollow3',
-    'LightMusicFollow2',
-    'LightScreenColor',
-  ],
-  last: ['LightMusicFollow', 'LightMusicFollow2', 'LightUserPicture'],
-  fields: {
-    LightLineWave: { options: undefined },
-    LightMusicFollow: bare,
-    LightMusicFollow2: { ...bare, options: undefined },
+/** The first effects of every menu, with a music effect that offers its styles alone. */
+export const quorFirstMusicLayout = menu(
+  { value: 4, speed: 4 },
+  ['LightOff', ...FIRST_EFFECTS, 'LightMusicFollow', 'LightMusicFollow2', 'LightUserPicture'],
+  {
+    fields: {
+      LightLineWave: { options: undefined },
+      LightMusicFollow: bare,
+      LightMusicFollow2: { ...bare, options: undefined },
+    },
   },
-})
+)

@@ -15,7 +15,7 @@ type Variant = '' | `_${'dm' | '24' | '24_noled' | 'bt' | 'single'}`
 export type ModelName<Line extends string> = `${Line}_${BoardName}_${number}${Variant}`
 
 /** A device whose name does not say its id: a model under a further id, or one without a serial. */
-interface Unit<Name extends string> {
+export interface Unit<Name extends string> {
   id: number
   name: Name
 }
@@ -55,9 +55,19 @@ export interface Series<Name extends string> extends Shared {
   models: Record<string, readonly (Name | Unit<Name>)[]>
 }
 
+/** Writes each series as one line, with the USB interfaces and what else they share given once. */
+export const seriesOf =
+  <Name extends string>(common: Partial<Series<Name>>) =>
+  (
+    layers: Series<Name>['layers'],
+    layout: Layout,
+    otherSetting: OtherSetting,
+    models: Series<Name>['models'],
+  ): Series<Name> => ({ ...common, layers, layout, otherSetting, models })
+
 /** A receiver half's id in the device list: with bit 31 set, as a signed number or as a negated unsigned one. */
 export const signedHalf = (id: number): number => id - 2 ** 31
-export const negatedHalf = (id: number): number => -(2 ** 31 + id)
+const negatedHalf = (id: number): number => -(2 ** 31 + id)
 
 export interface DeviceList {
   rows: readonly DeviceTypeRecord[]

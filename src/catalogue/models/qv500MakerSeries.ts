@@ -73,17 +73,10 @@ import {
   qv200LEDOtherW128H96,
 } from '../otherSetting/qv200RgbOther.ts'
 import { MAKER, type Series } from './deviceList.ts'
-import { dotScreen, driver, noRgb, oneColour, presets, type Qv500Name, receiver, tirk, wired } from './qv500Line.ts'
+import { dotScreen, driver, noRgb, oneColour, pair, presets, type Qv500Name, tirk } from './qv500Line.ts'
 
-const series = (layout: Layout, otherSetting: OtherSetting, ...names: Qv500Name[]): Series<Qv500Name> => ({
-  receiver,
-  wired,
-  layers: [4, 1],
-  driver,
-  layout,
-  otherSetting,
-  models: { [MAKER]: names },
-})
+const series = (layout: Layout, otherSetting: OtherSetting, ...names: Qv500Name[]): Series<Qv500Name> =>
+  pair([4, 1], layout, otherSetting, { [MAKER]: names })
 
 /** The maker's own models. */
 export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
@@ -114,21 +107,21 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
     'qv500_k88s_2022',
     'qv500_k63_2023',
     'qv500_k68jp_2024',
-    'qv500_k98r_2025',
-    'qv500_k82r_2026',
+    'qv500_k87de_2025',
+    'qv500_k109jp_2026',
     'qv500_k87iso_2027',
     'qv500_k61_2028',
     'qv500_k82w_2029',
     'qv500_k104r_2030',
     'qv500_k68t_2031',
     'qv500_k98b_2032',
-    'qv500_k83_2033',
-    'qv500_k67_2034',
+    'qv500_k68f_2033',
+    'qv500_k68c_2034',
     'qv500_k87a_2035',
     'qv500_k64_2036',
     'qv500_k108l_2037',
     'qv500_k108a_2038',
-    'qv500_k66_2039',
+    'qv500_k104z_2039',
     'qv500_k111u_2040',
     'qv500_k111_2041',
   ),

@@ -6,7 +6,7 @@ import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { pack } from '../../contract/wire.ts'
 import { type Connection, openDatabase } from './connection.ts'
 import { configs, inOneTransaction, macros } from './queries.ts'
-import { configRecord, deviceTypeRecord, macroRecord, ownedRow, userRecord } from './records.ts'
+import { configRecord, deviceTypeRecord, macroRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
 import { Config, CurrentConfig, DeviceType, Macro } from './schema.ts'
 import { sessionUser } from './session.ts'
 
@@ -105,7 +105,7 @@ export class Database implements DatabaseOperations {
     const saved = await db
       .insert(Config)
       .values(row)
-      .onConflictDoUpdate({ target: Config.localId, set: row })
+      .onConflictDoUpdate({ target: Config.localId, set: rowUpdate(row) })
       .returning({ localId: Config.localId })
     return { ...config, ...saved[0] }
   }
@@ -136,7 +136,7 @@ export class Database implements DatabaseOperations {
         return db
           .insert(Macro)
           .values(row)
-          .onConflictDoUpdate({ target: Macro.localId, set: row })
+          .onConflictDoUpdate({ target: Macro.localId, set: rowUpdate(row) })
           .returning({ localId: Macro.localId })
       }),
     )

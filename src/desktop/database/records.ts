@@ -59,3 +59,7 @@ export function ownedRow<T extends typeof Config | typeof Macro>(
     Object.keys(getTableColumns(table)).map((name) => [name, row[name] ?? null]),
   ) as T['$inferInsert']
 }
+
+/** What saving changes in a stored row. A record from before an upload doesn't know the id that the server gave it. */
+export const rowUpdate = <Row extends { serverId?: number | null }>({ serverId, ...row }: Row) =>
+  serverId ? { ...row, serverId } : row

@@ -27,6 +27,9 @@ const receivedMacro = (macro: Partial<MacroRecord>): MacroRecord => ({
   ...macro,
 })
 
+/** The server's word for a login that it no longer knows, which would otherwise have no way out. */
+const EXPIRED = '服务器session错误'
+
 interface Reply<Data> {
   errCode?: number
   errMsg?: string | { message?: string }
@@ -64,8 +67,9 @@ export class Account implements AccountOperations {
 
   readonly userLogout = async () => {
     const result = await this.post('/logout')
-    if (result.errCode === 0) await delSession(await this.database.connection())
-    return result
+    if (result.errCode !== 0 && result.errMsg !== EXPIRED) return result
+    await delSession(await this.database.connection())
+    return { ...result, errCode: 0 }
   }
 
   readonly userChangePassword: AccountOperations['userChangePassword'] = (oldPassword, newPassword) =>

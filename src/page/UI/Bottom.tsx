@@ -7,7 +7,7 @@ import { store } from './store.ts'
 
 /** The bar under the pages: the devices, the factory reset and the profile in use. */
 export const Bottom = observer(() => {
-  const { deviceStore, isKeyStore, macroStore, pageStore, toastStore } = useStore()
+  const { deviceStore, isKeyStore, macroStore, toastStore } = useStore()
   const { configurationOpen } = store.state
 
   const reset = () => {
@@ -29,16 +29,7 @@ export const Bottom = observer(() => {
   }
 
   return (
-    <wq.FlexViewOver
-      x={10}
-      y={667}
-      w={1200}
-      h={61}
-      zIndex={pageStore.maraoIndex === 0 ? 1 : 0}
-      alignItems="center"
-      className="bottom-bar"
-      data-view="Bottom"
-    >
+    <wq.FlexViewOver x={10} y={667} w={1200} h={61} alignItems="center" className="bottom-bar" data-view="Bottom">
       <wq.TextEll
         relative
         w={190}

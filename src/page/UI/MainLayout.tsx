@@ -69,7 +69,7 @@ export const MainLayout = observer(() => {
               ),
           )}
         </wq.FlexView>
-        {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} lineColor="Normal" />}
+        {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} />}
         <wq.View x={44} y={41} w={891} h={519}>
           {View && <View />}
         </wq.View>

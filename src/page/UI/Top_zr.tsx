@@ -3,6 +3,7 @@ import { startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
+import { openLogin } from './Components/user/openLogin.ts'
 import { hasService } from './hasService.ts'
 import { type PageEntry, pageTable } from './pageTable.ts'
 import { store } from './store.ts'
@@ -45,21 +46,13 @@ const BatteryGauge = observer(() => {
 
 /** The user's name, or the way to log in. */
 const Account = observer(() => {
-  const { isKeyStore, macroStore, toastStore, userStore } = useStore()
-  const logIn = () => {
-    if (macroStore.recodingState === 'recording') {
-      toastStore.setErr(res.text.请先停止录制())
-      return
-    }
-    isKeyStore.setTextKey(false)
-    store.setState.userOpen(true)
-  }
+  const { userStore } = useStore()
   return (
     <wq.View x={1060} y={56} w={144} h={30}>
       {userStore.user ? (
         <wq.TextEll y={6} h={20} type="描述" text={userStore.user.name} />
       ) : (
-        <wq.Button h={30} mode="Lighter" text={res.text.登录注册()} clickHandle={logIn} />
+        <wq.Button h={30} mode="Lighter" text={res.text.登录注册()} clickHandle={openLogin} />
       )}
     </wq.View>
   )
@@ -67,17 +60,14 @@ const Account = observer(() => {
 
 /** The bar over the pages: logo, one tab for each page, battery, window buttons. */
 export const Top_zr = observer(() => {
-  const { deviceStore, isKeyStore, macroStore, pageStore, toastStore } = useStore()
+  const { deviceStore, macroStore, pageStore, toastStore } = useStore()
 
-  const choose = ({ title }: PageEntry, place: number) => {
+  const choose = (place: number) => {
     if (macroStore.recodingState !== 'stop') {
       toastStore.setInfo(res.text.请先停止录制())
       return
     }
-    isKeyStore.setTextKey(false)
     pageStore.setPageIndex(place)
-    isKeyStore.setLightKey(title === '灯光设置')
-    pageStore.setMaraoIndex(title === '宏编辑' ? place : 0)
   }
 
   return (
@@ -90,7 +80,7 @@ export const Top_zr = observer(() => {
               key={page.title}
               page={page}
               current={place === pageStore.pageIndex && !store.state.userOpen}
-              choose={() => choose(page, place)}
+              choose={() => choose(place)}
             />
           ))}
         </div>

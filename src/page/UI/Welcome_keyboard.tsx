@@ -17,7 +17,7 @@ export const Welcome_keyboard = observer(() => {
     <wq.View drag>
       <main data-view="Welcome_keyboard">
         <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.default_logo} />
-        <wq.Text_h1 x={0} y={104} h={90} type="键盘选择页主标题" text={device?.displayName} />
+        <wq.Text_h1 x={0} y={104} h={90} text={device?.displayName} />
         <button type="button" className="chooser-picture" aria-label={device?.displayName} onClick={enter}>
           {device && <DevicePicture device={device} animated />}
         </button>

@@ -2,6 +2,7 @@ import { desktop, startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
+import { CloseCross } from './utils/CloseCross.tsx'
 
 /** Ends the application. The device service must not go on looking for wireless devices, nor a keyboard report travel. */
 export function CloseButton() {
@@ -11,17 +12,7 @@ export function CloseButton() {
     await deviceStore.setKeyMagnetismReport(false)
     await desktop().window.close()
   }
-  return (
-    <wq.ImgButton
-      x={1176}
-      y={14}
-      w={28}
-      h={28}
-      img={{ path: res.img.close, w: 13, h: 13 }}
-      label={res.text.关闭窗口()}
-      clickHandle={close}
-    />
-  )
+  return <CloseCross x={1176} y={14} close={close} />
 }
 
 export const WindowButtons = () => (

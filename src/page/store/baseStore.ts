@@ -3,6 +3,9 @@ import { storeRegistry } from './registry.ts'
 
 configure({ enforceActions: 'never' })
 
+/** Counted, so that each operation has a busy key of its own. */
+let operations = 0
+
 export const showError = (error: unknown): void =>
   storeRegistry.toastStore.setErr(error instanceof Error ? error.message : String(error))
 
@@ -28,45 +31,22 @@ export class BaseStore {
   commonHandleSuccess: (result: unknown) => void = () => {}
   commonHandleErr: (error: unknown) => void = () => {}
 
-  /** Never rejects: answers the operation's result, or the error that it raised. */
-  doAsync = async <A extends unknown[], R>(
-    operation: (...args: A) => Promise<R>,
-    onSuccess?: (result: R) => void,
-    ...args: A
-  ): Promise<unknown> => {
-    const { toastStore } = storeRegistry
-    const sender = String(Date.now())
-    toastStore.setState('bussy', sender)
-    let released = false
-    const release = () => {
-      if (!released) toastStore.setState('idle', sender)
-      released = true
-    }
+  /** The answer of an operation; nothing when it failed, which the user has then been told. */
+  doAsync = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {
+    operations += 1
     try {
-      const result = await operation(...args)
-      release()
+      const result = await this.whileBusy(`operation ${operations}`, operation)
       this.commonHandleSuccess(result)
-      onSuccess?.(result)
       return result
     } catch (error) {
-      release()
-      console.warn('doAsync catch error:', operation, error)
+      console.warn('doAsync catch error:', error)
       this.commonHandleErr(error)
-      return error
+      return undefined
     }
-  }
-
-  /** The answer of an operation run by `doAsync`; nothing when it failed, which the user has then been told. */
-  protected ask = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {
-    let answer: R | undefined
-    await this.doAsync(operation, (result) => {
-      answer = result
-    })
-    return answer
   }
 
   /** The same without the loading layer, for what goes on beside the user's work. */
-  protected askQuietly = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {
+  protected doQuietly = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {
     try {
       return await operation()
     } catch (error) {

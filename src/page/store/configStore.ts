@@ -19,7 +19,7 @@ export class ConfigStore extends BaseStore {
   override commonHandleSuccess = showRefusal
 
   getConfigListFormDB = async (): Promise<void> => {
-    this.configList = (await this.ask(DBService.getConfigs)) ?? this.configList
+    this.configList = (await this.doAsync(DBService.getConfigs)) ?? this.configList
   }
 
   deleteConfig = async (config: ConfigRecord): Promise<void> => {
@@ -27,13 +27,13 @@ export class ConfigStore extends BaseStore {
     if (config.localId === deviceStore.currentConfig.localId) {
       return toastStore.setInfo(res.text.当前正在使用的配置无法删除请切换配置后重试())
     }
-    await this.ask(() => DBService.deleteConfig(config))
+    await this.doAsync(() => DBService.deleteConfig(config))
     await this.getConfigListFormDB()
   }
 
   saveConfig = async (config: ConfigRecord): Promise<void> => {
     const { deviceStore } = storeRegistry
-    await this.ask(() => DBService.saveConfig(config))
+    await this.doAsync(() => DBService.saveConfig(config))
     if (config.localId === deviceStore.currentConfig.localId && config.name)
       await deviceStore.renameCurrentConfig(config)
     await this.getConfigListFormDB()
@@ -41,13 +41,13 @@ export class ConfigStore extends BaseStore {
 
   /** Sends what the account server lacks. */
   uploadConfigs = async (): Promise<void> => {
-    const result = await this.ask(() => desktop().account.uploadConfigs())
+    const result = await this.doAsync(() => desktop().account.uploadConfigs())
     if (result?.errCode === 0) await this.getConfigListFormDB()
   }
 
   /** Takes what the user keeps on the account server. */
   downloadConfigs = async (): Promise<void> => {
-    const result = await this.ask(() => desktop().account.downloadConfigs())
+    const result = await this.doAsync(() => desktop().account.downloadConfigs())
     if (result?.errCode !== 0) return
     await storeRegistry.macroStore.refreshMacroList()
     await this.getConfigListFormDB()

@@ -16,18 +16,14 @@ export class OtherStore extends BaseStore {
   directionMove = 0
   /** The light over that picture: none, flowing, neon, breathing. */
   lightMove = 0
-  /** The screen effect list is open. */
-  lightType = false
 
   constructor() {
     super()
     this.observeFields()
   }
 
-  setCurrentOther = this.setter('currentOther')
   setDirectionMove = this.setter('directionMove')
   setLightMove = this.setter('lightMove')
-  setlightType = this.setter('lightType')
 
   setCurrentOtherKey = <K extends keyof Other>(value: Other[K], key: K): void => {
     this.currentOther = { ...this.currentOther, [key]: value }

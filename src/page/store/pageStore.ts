@@ -8,9 +8,6 @@ const PAGES = ['主要设置', '灯光设置', '宏编辑', '方案共享', '个
 /** Which tab the main layout shows, as a position in its list; the list depends on the device. */
 export class PageStore extends BaseStore {
   pageIndex = 0
-  /** The same position while the macro page is shown, else 0. */
-  maraoIndex = 0
-  settingIndex = 0
 
   constructor() {
     super()
@@ -22,6 +19,4 @@ export class PageStore extends BaseStore {
   }
 
   setPageIndex = this.setter('pageIndex')
-  setMaraoIndex = this.setter('maraoIndex')
-  setSettingIndex = this.setter('settingIndex')
 }

@@ -1,5 +1,4 @@
 import type { BatteryStore } from './batteryStore.ts'
-import type { ColorPickerStore } from './colorPickerStore.ts'
 import type { ConfigStore } from './configStore.ts'
 import type { DeviceStore } from './deviceStore/deviceStore.ts'
 import type { IsKeyStore } from './isKeyStore.ts'
@@ -14,8 +13,6 @@ import type { ProfileStore } from './profileStore.ts'
 import type { MusicFollowStore } from './sampling/musicFollowStore.ts'
 import type { ScreenStore } from './sampling/screenStore.ts'
 import type { ShareStore } from './shareStore.ts'
-import type { ShopStore } from './shopStore.ts'
-import type { TipsStore } from './tipsStore.ts'
 import type { ToastStore } from './toastStore/toastStore.ts'
 import type { HelpStore } from './upgrade/helpStore.ts'
 import type { UpgradeStore } from './upgrade/upgradeStore.ts'
@@ -31,18 +28,15 @@ export interface StoreRegistry {
   macroStore: MacroStore
   toastStore: ToastStore
   pageStore: PageStore
-  colorPickerStore: ColorPickerStore
   upgradeStore: UpgradeStore
   helpStore: HelpStore
   musicFollowStore: MusicFollowStore
   screenStore: ScreenStore
   isKeyStore: IsKeyStore
-  shopStore: ShopStore
   lightPageStore: LightPageStore
   batteryStore: BatteryStore
   otherStore: OtherStore
   drawStore: DrawStore
-  tipsStore: TipsStore
   userPicStore: UserPicStore
   shareImageStore: ShareImageStore
   userGifStore: UserGifStore

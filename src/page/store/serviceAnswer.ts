@@ -5,7 +5,7 @@ import { storeRegistry } from './registry.ts'
 
 const NO_ANSWER = '网络连接失败'
 /** The login is missing, or no longer valid on the server. */
-const NO_LOGIN = ['session错误', 'remote auth err', 'session err']
+const NO_LOGIN = ['session错误', '服务器session错误', 'remote auth err', 'session err']
 
 const isRefusal = (result: unknown): result is ServiceResult =>
   typeof result === 'object' && result !== null && 'errCode' in result && result.errCode !== 0

@@ -55,17 +55,15 @@ export class ShareStore extends BaseStore {
     if ((type === 'config' ? this.configShareList : this.macroShareList).length === 0) this.#loadFirstPage()
   }
 
+  /** Goes over to a list in a certain order. */
   setShareListPage = (type: ShareStore['currentShareListType'], rank: RankType): void => {
     this.currentShareListType = type
     if (type === 'config') this.configPageType = rank
     else this.macrosPageType = rank
+    this.autoRefresh()
   }
 
-  setPageCount = (): void => {
-    this.configPageIndex = 0
-    this.macrosPageindex = 0
-  }
-
+  /** Loads the first page of the list shown, while the sharing page is open. */
   autoRefresh = (): void => {
     const { pageStore, deviceStore } = storeRegistry
     if (pageStore.pageIndex === this.macrosPage && deviceStore.currentDev) this.#loadFirstPage()
@@ -96,14 +94,15 @@ export class ShareStore extends BaseStore {
     if (!checkUser(res.text.请先登录()) || !this.#fit(config.value && macrosOf(config.value))) return
     const isRgb = storeRegistry.deviceStore.currentDev?.deviceType.layout?.light.isRgb
     const light = config.deviceType?.layout?.light.isRgb === isRgb ? config.light : { type: 'LightOff' }
-    await this.ask(() => desktop().account.downloadSharedConfig({ ...item, config: { ...config, light } }))
+    const copy = { ...item, config: { ...config, light } }
+    if (!(await this.doAsync(() => desktop().account.downloadSharedConfig(copy)))) return
     this.configShareList = counted(this.configShareList, item)
     await storeRegistry.configStore.getConfigListFormDB()
   }
 
   downloadSharedMacro = async (item: SharedMacro): Promise<void> => {
     if (!checkUser(res.text.请先登录()) || !this.#fit(item.macro.value && [item.macro.value])) return
-    await this.ask(() => desktop().account.downloadSharedMacro(item))
+    if (!(await this.doAsync(() => desktop().account.downloadSharedMacro(item)))) return
     this.macroShareList = counted(this.macroShareList, item)
     await storeRegistry.macroStore.refreshMacroList()
   }
@@ -120,13 +119,13 @@ export class ShareStore extends BaseStore {
   }
 
   async #listOf<Item>(load: () => Promise<ServiceResult<SharedList<Item>>>): Promise<SharedList<Item> | undefined> {
-    const result = await this.ask(load)
+    const result = await this.doAsync(load)
     return result?.errCode === 0 ? result.data : undefined
   }
 
   async #share(send: () => Promise<ServiceResult>): Promise<void> {
     if (!checkUser(res.text.请先登录())) return
-    const result = await this.ask(send)
+    const result = await this.doAsync(send)
     if (result?.errCode !== 0) return
     storeRegistry.toastStore.setInfo(result.data ? res.text.分享成功() : res.text.分享已更新())
   }

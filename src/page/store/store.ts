@@ -1,6 +1,5 @@
 import { createContext, useContext } from 'react'
 import { BatteryStore } from './batteryStore.ts'
-import { ColorPickerStore } from './colorPickerStore.ts'
 import { ConfigStore } from './configStore.ts'
 import { DeviceStore } from './deviceStore/deviceStore.ts'
 import { IsKeyStore } from './isKeyStore.ts'
@@ -16,8 +15,6 @@ import { type StoreRegistry, storeRegistry } from './registry.ts'
 import { MusicFollowStore } from './sampling/musicFollowStore.ts'
 import { ScreenStore } from './sampling/screenStore.ts'
 import { ShareStore } from './shareStore.ts'
-import { ShopStore } from './shopStore.ts'
-import { TipsStore } from './tipsStore.ts'
 import { ToastStore } from './toastStore/toastStore.ts'
 import { HelpStore } from './upgrade/helpStore.ts'
 import { UpgradeStore } from './upgrade/upgradeStore.ts'
@@ -32,18 +29,15 @@ Object.assign(storeRegistry, {
   macroStore: new MacroStore(),
   toastStore: new ToastStore(),
   pageStore: new PageStore(),
-  colorPickerStore: new ColorPickerStore(),
   upgradeStore: new UpgradeStore(),
   helpStore: new HelpStore(),
   musicFollowStore: new MusicFollowStore(),
   screenStore: new ScreenStore(),
   isKeyStore: new IsKeyStore(),
-  shopStore: new ShopStore(),
   lightPageStore: new LightPageStore(),
   batteryStore: new BatteryStore(),
   otherStore: new OtherStore(),
   drawStore: new DrawStore(),
-  tipsStore: new TipsStore(),
   userPicStore: new UserPicStore(),
   shareImageStore: new ShareImageStore(),
   userGifStore: new UserGifStore(),

@@ -23,7 +23,9 @@ export class UserStore extends BaseStore {
 
   #reload(): void {
     const { macroStore, configStore } = storeRegistry
-    if (macroStore.currentSelectMacro?.user?.id !== this.user?.id) macroStore.setCurrentSelectMacro()
+    const owner = macroStore.currentSelectMacro?.user
+    if (owner?.id !== this.user?.id) macroStore.setCurrentSelectMacro()
+    if (owner && owner.id !== this.user?.id) macroStore.currentRecMacroArr = []
     macroStore.refreshMacroList()
     configStore.getConfigListFormDB()
   }

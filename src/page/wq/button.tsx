@@ -16,13 +16,11 @@ interface Mode {
   hover?: Look
   pressed?: Look
   radius?: number
-  opacity?: number
 }
 
 const { dim, mid, light, white, accent } = shade
 const teal = '#1c9c8e'
 const panel = '#2a2c2e'
-const tint = 'rgba(35,249,226,0.28)'
 const hidden = 'transparent'
 const solid = (colour: string, width = 1) => `${width}px solid ${colour}`
 
@@ -42,8 +40,6 @@ const stroke: Mode = {
 
 /** The looks that pages choose from by name. */
 export const buttonModes = {
-  不可用: { text: '侧边栏', rest: { label: mid } },
-  侧边栏: { text: '侧边栏', rest: { label: dim }, hover: { label: mid }, pressed: { label: white } },
   子侧边栏: {
     text: '子侧边栏',
     rest: { label: dim, underline: solid(hidden, 2) },
@@ -84,26 +80,6 @@ export const buttonModes = {
     pressed: { fill: '#2f3234' },
   },
   Scheme: scheme,
-  Keyboard: {
-    text: '按钮_常规',
-    rest: { label: hidden },
-    hover: { frame: solid(accent) },
-    pressed: { fill: tint },
-    radius: 6,
-  },
-  KeyboardHighLight: {
-    text: '按钮_常规',
-    rest: { label: hidden, frame: solid(accent), fill: '#4cd7c7' },
-    radius: 6,
-    opacity: 0.33,
-  },
-  KeyboardPic: {
-    text: '按钮_常规',
-    rest: { label: hidden, frame: solid(white), fill: white },
-    radius: 6,
-    opacity: 0.5,
-  },
-  KeyboardExample: { text: '按钮_常规', rest: { label: hidden, frame: solid(accent), fill: tint }, radius: 6 },
   按键设置: {
     text: '按钮_常规',
     rest: { label: mid, underline: solid(hidden, 2) },
@@ -111,36 +87,11 @@ export const buttonModes = {
     pressed: { label: accent, underline: solid(accent, 2) },
   },
   鼠标按键: { text: '鼠标按键', rest: { frame: solid(white) }, hover: { frame: solid(accent, 2) }, radius: 11 },
-  同意用户协议: {
-    text: '按钮_恢复默认设置',
-    rest: { label: dim, underline: solid(dim) },
-    hover: { label: accent, underline: solid(accent) },
-  },
-  文本text: { text: '按钮_常规', rest: { label: dim } },
   下载: { ...scheme, text: '按钮_子页面' },
-  filletBorder: {
-    text: '按钮_子页面',
-    rest: { label: white, frame: solid(panel), fill: panel },
-    hover: { frame: solid(accent), fill: accent },
-    radius: 6,
-  },
-  磁轴导航: {
-    text: '按钮_子页面_halvent',
-    rest: { label: '#1a1a1a', underline: solid(hidden) },
-    hover: { underline: solid('#3fdcea') },
-  },
-  磁轴全选: { text: '按钮_子页面_halvent', rest: { label: '#333', fill: '#f0c289' } },
-  磁轴确认: { text: '按钮_子页面_halvent', rest: { label: '#333', fill: '#3fdcea' } },
   StrokeSetting: stroke,
   KeyTip: { text: '按钮_logout', rest: { label: '#2fe9f7', frame: solid('#2fe9f7') }, radius: 2 },
   KeyTipDisable: { text: '按钮_logout', rest: { label: '#808080', frame: solid('#808080') }, radius: 2 },
-  Sparker_halvent: { text: '按钮_常规', rest: { frame: solid('#808080'), fill: '#c8f3f1' }, radius: 2 },
   Common: stroke,
-  CommonDisable: {
-    text: '按钮_logout',
-    rest: { label: '#808080', frame: solid('#2b3238'), fill: '#2b3238' },
-    radius: 2,
-  },
 } satisfies Record<string, Mode>
 
 export type ButtonMode = keyof typeof buttonModes
@@ -193,8 +144,8 @@ function variables({ mode, img, isHightLight, isDisabled }: ButtonProps): CSSPro
   return Object.fromEntries(
     (['rest', 'hover', 'pressed'] as const).flatMap((state) => [
       [`--${state}-label`, isDisabled ? mid : looks[state].label],
-      [`--${state}-frame`, looks[state].frame],
-      [`--${state}-fill`, looks[state].fill],
+      [`--${state}-frame`, isDisabled && looks[state].fill ? solid(panel) : looks[state].frame],
+      [`--${state}-fill`, isDisabled && looks[state].fill ? panel : looks[state].fill],
       [`--${state}-underline`, underline(looks[state])],
       [`--${state}-img`, images[state] && `url("${images[state]}")`],
     ]),
@@ -203,7 +154,7 @@ function variables({ mode, img, isHightLight, isDisabled }: ButtonProps): CSSPro
 
 const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
   const { mode, text, textW = '100%', img, reverse, isHightLight, isDisabled, classname, clickHandle } = props
-  const { text: labelType, radius, opacity }: Mode = buttonModes[mode || 'Lighter']
+  const { text: labelType, radius }: Mode = buttonModes[mode || 'Lighter']
   const size = img?.src ? { width: img.size?.w ?? '100%', height: img.size?.h ?? '100%' } : { width: 0, height: 0 }
   return (
     // A disabled button stays an element that can be pressed: the press belongs to what lies around it.
@@ -214,7 +165,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       aria-disabled={isDisabled || undefined}
       aria-current={isHightLight || undefined}
       title={props.label}
-      style={{ ...variables(props), borderRadius: radius, opacity }}
+      style={{ ...variables(props), borderRadius: radius }}
       onClick={(event) => {
         if (isDisabled) return
         clickHandle?.()
@@ -228,7 +179,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       {img && <span className="button-img" style={size} />}
       {text && (
         <span style={{ width: textW, minWidth: 0 }}>
-          <Label text={text} type={mode ? labelType : '侧边栏'} isDisabled={isDisabled} classname={classname} />
+          <Label text={text} type={labelType} classname={classname} />
         </span>
       )}
     </button>
@@ -237,24 +188,6 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
 
 export const Button = withLabel(Text)
 export const ButtonELL = withLabel(TextEll)
-
-export interface RouterLinkProps extends Pick<ButtonProps, 'text' | 'img' | 'textW' | 'isHightLight' | 'clickHandle'> {
-  /** As wide as its content. */
-  wAuto?: boolean
-  pure?: { boderBottomColor?: string; borderRaidus?: number }
-}
-
-export const RouterLink = ({ wAuto, pure, ...button }: RouterLinkProps) => (
-  <div
-    style={{
-      width: wAuto ? 'max-content' : '100%',
-      borderBottom: `3px solid ${pure?.boderBottomColor ?? 'transparent'}`,
-      borderRadius: pure?.borderRaidus ?? 0,
-    }}
-  >
-    <Button {...button} mode="侧边栏" />
-  </div>
-)
 
 const fits = { 完全覆盖背景区: 'cover', 完全装入: 'contain' }
 

@@ -2,15 +2,7 @@ import type { ChangeEventHandler, ReactNode } from 'react'
 import { TextCheckBox } from './text.tsx'
 import './checkBox.css'
 
-const squares = {
-  Normal: { size: 16, lift: 0 },
-  用户须知: { size: 14, lift: 2 },
-  宏界面: { size: 16, lift: 2 },
-  SubTitle: { size: 14, lift: 0 },
-}
-
 export interface CheckProps {
-  type: keyof typeof squares
   text?: string
   checkState: boolean
   clickHandle?: ChangeEventHandler<HTMLInputElement>
@@ -18,7 +10,6 @@ export interface CheckProps {
 
 /** The square shows what the page holds; a click only reports. */
 const Check = ({
-  type,
   checkState,
   clickHandle,
   indent,
@@ -26,8 +17,8 @@ const Check = ({
 }: Omit<CheckProps, 'text'> & { indent: number; children: ReactNode }) => (
   <label className="check">
     <input type="checkbox" checked={checkState} onChange={clickHandle ?? (() => {})} />
-    <span className="check-square" style={{ width: squares[type].size, height: squares[type].size }} />
-    <span className="check-label" style={{ left: indent, top: -squares[type].lift }}>
+    <span className="check-square" />
+    <span className="check-label" style={{ left: indent }}>
       {children}
     </span>
   </label>
@@ -39,31 +30,10 @@ export const CheckBox = ({ text, ...check }: CheckProps) => (
   </Check>
 )
 
-export interface SizedCheckProps extends CheckProps {
-  w?: number | string
-  h?: number | string
-  /** The label takes the colour of its look instead of white. */
-  isBool?: boolean
-}
-
-export const CheckBox2 = ({ text, isBool, imgBg, w, h, ...check }: SizedCheckProps & { imgBg?: string }) => (
-  <Check {...check} indent={24}>
-    <span className="check-area" style={{ width: w, height: h }}>
-      {text && <TextCheckBox text={text} isBool={isBool} type="单选框2" />}
-      {imgBg && <img src={imgBg} alt="" height={17} />}
-    </span>
-  </Check>
-)
-
-export const DazzleColorCheckBox = ({ text, isBool, w, h, ...check }: SizedCheckProps) => (
+/** A check box whose label shows that colours change. */
+export const DazzleColorCheckBox = ({ text, ...check }: CheckProps) => (
   <Check {...check} indent={50}>
-    <span className="colour-cycle" style={{ position: 'absolute', left: -20, width: 16, height: 16 }} />
-    <span className="check-area" style={{ width: w, height: h }}>
-      <TextCheckBox text={text} isBool={isBool} type="SubTitle" />
-    </span>
+    <span className="colour-cycle" />
+    <TextCheckBox text={text} type="SubTitle" />
   </Check>
-)
-
-export const DazzleColorBlock = ({ label, clickHandle }: { label: string; clickHandle?: () => void }) => (
-  <button type="button" aria-label={label} className="colour-cycle" onClick={clickHandle} />
 )

@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react'
 import './comboBox.css'
 
 export interface ComboBoxProps {
@@ -24,23 +23,4 @@ export const ComboBox = ({ modes, selectedValue, onChange, label, isDisabled, cl
       ))}
     </select>
   </div>
-)
-
-export interface ComboBoxSelectProps {
-  modes: readonly string[]
-  onChange: (index: number) => void
-  overflow?: CSSProperties['overflow']
-}
-
-export const ComboBoxSelect = ({ modes, onChange, overflow = 'visible' }: ComboBoxSelectProps) => (
-  <ul className="combo-list" style={{ overflow }}>
-    {modes.map((mode, place) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: texts may repeat, and the rows have no state
-      <li key={place}>
-        <button type="button" onClick={() => onChange(modes.indexOf(mode))}>
-          {mode}
-        </button>
-      </li>
-    ))}
-  </ul>
 )

@@ -32,9 +32,3 @@ export function List({ w, h, itemCount, itemSize, renderItem }: ListProps) {
     </div>
   )
 }
-
-export const List2 = (props: ListProps) => (
-  <div className="list-panel">
-    <List {...props} />
-  </div>
-)

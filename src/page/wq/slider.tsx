@@ -81,20 +81,3 @@ export function Slider(props: SliderProps) {
     </div>
   )
 }
-
-/** The platform's range control, with a marker above it. */
-export const UserSlide = ({ value, min, max, step, label, setValue, isDisabled }: RangeProps) => (
-  <div className="user-slide">
-    <span
-      className="user-slide-marker"
-      style={{ left: value === max ? '99%' : `${((value - min) / (max - min)) * 100 - 2}%` }}
-    />
-    <input
-      type="range"
-      aria-label={label}
-      {...{ value, min, max, step }}
-      disabled={isDisabled}
-      onChange={(event) => setValue(Math.trunc(event.target.valueAsNumber))}
-    />
-  </div>
-)

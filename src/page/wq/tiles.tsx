@@ -50,14 +50,12 @@ export interface ImgButtonProps {
   label: string
   isHighLight?: boolean
   clickHandle?: () => void
-  /** A press on it does not count as a press outside of what is open. */
-  avoidOutClick?: boolean
 }
 
-export const ImgButton = ({ img: { path, w, h }, label, isHighLight, clickHandle, avoidOutClick }: ImgButtonProps) => (
+export const ImgButton = ({ img: { path, w, h }, label, isHighLight, clickHandle }: ImgButtonProps) => (
   <button type="button" className="img-button" aria-label={label} title={label} onClick={clickHandle}>
     <span
-      className={`img-button-picture ${avoidOutClick ? 'notoutside' : ''}`}
+      className="img-button-picture"
       style={Object.fromEntries([
         ['width', w ?? '100%'],
         ['height', h ?? '100%'],
@@ -70,24 +68,3 @@ export const ImgButton = ({ img: { path, w, h }, label, isHighLight, clickHandle
 )
 
 export const RedDot = () => <span className="red-dot" />
-
-export const Triangles = ({ direction }: { direction?: string }) => (
-  <span className={`triangle ${direction === 'down' ? 'up' : 'down'}`} />
-)
-
-const rings = {
-  Big: { disc: 75, sweep: () => 'red, yellow, lime, aqua, blue, magenta, red' },
-  Small: { disc: 60, sweep: (colour: string) => `white, ${colour}, ${colour}, white` },
-}
-
-export const ColorWheel = ({ size, color = 'white' }: { size: keyof typeof rings; color?: string }) => (
-  <span className="ring" style={{ background: `conic-gradient(${rings[size].sweep(color)})` }}>
-    <span className="ring-disc" style={{ width: `${rings[size].disc}%`, height: `${rings[size].disc}%` }} />
-  </span>
-)
-
-export const UserView = () => (
-  <div className="user-backdrop">
-    <div />
-  </div>
-)

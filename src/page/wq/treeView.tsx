@@ -47,7 +47,6 @@ export interface TreeViewProps {
 
 const NameField = ({ edit, id, finish }: { edit: EditMode; id: string; finish: () => void }) => (
   <TextInput
-    type="重命名"
     value={edit.renameState.name}
     autoFocus
     usePlaceholder={res.useString.请输入名称}
@@ -93,14 +92,7 @@ export const TreeView = observer((props: TreeViewProps) => {
     const id = String(localId)
     if (pick) {
       const checkState = pick.checkState[localId] ?? false
-      return (
-        <CheckBox
-          type="Normal"
-          text={name}
-          {...{ checkState }}
-          clickHandle={() => pick.changeChecked(localId, macro)}
-        />
-      )
+      return <CheckBox text={name} {...{ checkState }} clickHandle={() => pick.changeChecked(localId, macro)} />
     }
     if (!edit) return null
     if (edit.renameState.id === id) return <NameField edit={edit} id={id} finish={() => edit.onRenameMacro(macro)} />

@@ -5,11 +5,8 @@ import { checkedCoordinate } from './numberInput.tsx'
 
 describe('a positioned box', () => {
   test.each([
-    [{}, { position: 'absolute', left: 0, top: 0, width: '100%', height: '100%', display: 'block', zIndex: 1 }],
-    [
-      { relative: false, zIndex: 0, display: '', form: '' } as const,
-      { position: 'relative', zIndex: 0, display: 'block' },
-    ],
+    [{}, { position: 'absolute', left: 0, top: 0, width: '100%', height: '100%', zIndex: 1 }],
+    [{ relative: false, zIndex: 0, form: '' } as const, { position: 'relative', zIndex: 0 }],
     [{ x: 5, w: 10, marginRight: 3, form: '背景页' } as const, { left: 5, width: 10, marginRight: 3, opacity: 0.85 }],
     [
       { zIndex: 2, wqStyle: { position: undefined, zIndex: 7 } },

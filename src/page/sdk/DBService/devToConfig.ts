@@ -55,10 +55,5 @@ async function readOptions(device: KeyboardDevice, light?: LightSetting): Promis
     const shown = isStreamed(light, ['LightMusicFollow', 'LightScreenColor']) ? light : effect
     otherStore.setCurrentOtherKey(shown, 'screenLight')
   }
-  if (options.magnetism) {
-    deviceStore.keyMagnetismMode = await device.getKeyMagnetismMode()
-    if (options.isguansu) {
-      deviceStore.keyMagnetismFasts = (await device.getKeyMagnetismFast()) ?? deviceStore.keyMagnetismFasts
-    }
-  }
+  if (options.magnetism) deviceStore.keyMagnetismMode = await device.getKeyMagnetismMode()
 }

@@ -61,6 +61,7 @@ export async function saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]> 
       ...macro,
       user,
       deviceType,
+      hasUpload: false,
       value: { ...macro.value, macro: mergeDelays(macro.value.macro) },
     })),
   )

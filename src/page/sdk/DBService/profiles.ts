@@ -19,10 +19,10 @@ export async function getConfigs(): Promise<ConfigRecord[]> {
   return desktop().database.getConfigs({ type: deviceType.type, company: startInfo().kCompany, userId: user?.id })
 }
 
-/** Links the profile to the selected model and to the user. */
+/** Links the profile to the selected model and to the user. The account server doesn't know this state yet. */
 export async function saveConfig(config: Profile): Promise<ConfigRecord> {
   const light = config.light ?? { type: 'LightOff' }
-  return desktop().database.saveConfig({ ...config, ...(await owner()), light })
+  return desktop().database.saveConfig({ ...config, ...(await owner()), light, hasUpload: false })
 }
 
 export async function deleteConfig(config: Profile): Promise<void> {

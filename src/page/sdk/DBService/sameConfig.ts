@@ -14,8 +14,7 @@ function meaningOf(item: ConfigValue): object {
   return filled(macro)
 }
 
-export const isSameAssignment = (a: ConfigValue, b: ConfigValue): boolean =>
-  compareStructural(meaningOf(a), meaningOf(b))
+const isSameAssignment = (a: ConfigValue, b: ConfigValue): boolean => compareStructural(meaningOf(a), meaningOf(b))
 
 /** Order and repetitions don't matter. */
 const isSameKeyList = (a: ConfigValue[], b: ConfigValue[]): boolean =>

@@ -1,5 +1,5 @@
 import type { StartInfo } from '../../../contract/desktop.ts'
-import type { KeyMagnetismFast, KeyMagnetismMode, UserPicItem } from '../../../contract/profile.ts'
+import type { KeyMagnetismMode, UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
@@ -14,8 +14,6 @@ import type {
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
 import { BaseStore, showError } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-
-const emptySlot = (): KeyMagnetismFast => ({ hid: 0, lightSpeedMode: false })
 
 /** What is known of the selected device, and the checks that its operations share. */
 export class DeviceState extends BaseStore {
@@ -45,7 +43,6 @@ export class DeviceState extends BaseStore {
   magnetisProgress = 0
   keyMagnetismReport = false
   keyMagnetismMode: KeyMagnetismMode | undefined = undefined
-  keyMagnetismFasts: KeyMagnetismFast[] = [emptySlot(), emptySlot(), emptySlot(), emptySlot()]
 
   /** Set when a reset started here has finished. */
   resetFlag = false
@@ -102,23 +99,23 @@ export class DeviceState extends BaseStore {
   /** Asks the selected device, of whatever kind; nothing when there is none or it failed, which the user was told. */
   protected async onDevice<R>(operation: (device: DeviceObject) => Promise<R>): Promise<R | undefined> {
     const device = this.checkDev() ? this.currentDev : undefined
-    return device && this.ask(() => operation(device))
+    return device && this.doAsync(() => operation(device))
   }
 
   protected async onKeyboard<R>(operation: (keyboard: KeyboardDevice) => Promise<R>): Promise<R | undefined> {
     const keyboard = this.keyboard()
-    return keyboard && this.ask(() => operation(keyboard))
+    return keyboard && this.doAsync(() => operation(keyboard))
   }
 
   /** For what goes on beside the user's work, without the loading layer. */
   protected async besideKeyboard<R>(operation: (keyboard: KeyboardDevice) => Promise<R>): Promise<R | undefined> {
     const keyboard = this.keyboard()
-    return keyboard && this.askQuietly(() => operation(keyboard))
+    return keyboard && this.doQuietly(() => operation(keyboard))
   }
 
   protected async onMouse<R>(operation: (mouse: MouseDevice) => Promise<R>): Promise<R | undefined> {
     const mouse = this.mouse()
-    return mouse && this.ask(() => operation(mouse))
+    return mouse && this.doAsync(() => operation(mouse))
   }
 
   protected get platform(): StartInfo['platform'] {
@@ -155,6 +152,6 @@ export class DeviceState extends BaseStore {
   /** Stores the profile shown. One that was never stored belongs to a load that is still running. */
   saveCurrentConfig = async (): Promise<void> => {
     const config = this.currentConfig
-    if (config.localId !== undefined) await this.ask(() => DBService.saveConfig(config))
+    if (config.localId !== undefined) await this.doAsync(() => DBService.saveConfig(config))
   }
 }

@@ -10,11 +10,12 @@ const DOTS = 'qv500_k98d_2061'
 const MOUSE = 'common_mouse'
 /** The report that sets one switch. */
 const SWITCH_SETTING = 26
+const SYSTEM_INFORMATION = 0x22
 const PLAIN: LightSetting = { type: 'LightAlwaysOn', value: 3, rgb: 0x102030, dazzle: false }
 
 let stores: Stores
 beforeAll(async () => {
-  stores = await openStores(MAGNETIC, DOTS, MOUSE)
+  stores = await openStores([MAGNETIC, DOTS, MOUSE])
 })
 afterAll(() => stores.close())
 beforeEach(() => stores.toastStore.closeErr())
@@ -73,6 +74,18 @@ it('keeps side light and screen in step with the main light where they share its
   expect(deviceStore.currentConfig.light).toEqual(PLAIN)
   expect(deviceStore.currentConfig.logoLight?.type).not.toBe('LightScreenColor')
   expect(await streamOf()).toBe(LightType.OTHER)
+})
+
+it('shows system information until the screen gets something else to show', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await select(DOTS)
+  await deviceStore.setLightSetting({ type: 'LightScreenColor', value: 4 })
+  await deviceStore.setOledEffect({ type: 'LedCpu' })
+  expect(deviceStore.currentConfig.light).toMatchObject({ type: 'LightWave', option: 'right' })
+  const sent = async () => (await control.written(DOTS)).some(([command]) => command === SYSTEM_INFORMATION)
+  await vi.waitFor(async () => expect(await sent()).toBe(true), 3000)
+  await deviceStore.setOledEffect({ type: 'LightWave', value: 4, speed: 2, option: 'left' })
+  await vi.waitFor(() => expect(toastStore.errMsg).toBe('系统信息已停止上传'), 2000)
 })
 
 it('lets the lights be while the keyboard saves power', async () => {

@@ -1,5 +1,5 @@
 import { compareStructural } from 'mobx'
-import type { KeyMagnetismFast, KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.ts'
+import type { KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.ts'
 import { findId } from '../../res/findId.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
@@ -51,8 +51,6 @@ export function mergeSetting(
 
 /** Hall-effect switches. The device takes their settings and never gives them back, so they are kept here. */
 export class MagneticSwitches extends Options {
-  setMagnetisProgress = this.setter('magnetisProgress')
-
   /** Gives a setting to a key or to all; without one the key goes back to its default. */
   setMagnetismMode = async (setting: MagnetismMode | undefined, original: number, index?: number): Promise<void> => {
     const keyboard = this.#magneticKeyboard()
@@ -65,7 +63,7 @@ export class MagneticSwitches extends Options {
       const next = mergeSetting(settings, setting, original, index)
       if (!compareStructural(next, settings)) {
         const sent = setting ?? { ...DEFAULT_SETTING, original, index }
-        if (!(await this.ask(() => keyboard.setMagnetismMode(sent, profile)))) return
+        if (!(await this.doAsync(() => keyboard.setMagnetismMode(sent, profile)))) return
       }
       if (setting?.mode === 'normal' && setting.option === 'normal' && this.keyMagnetismMode) {
         this.keyMagnetismMode = { ...this.keyMagnetismMode, mode: 'custom' }
@@ -81,7 +79,7 @@ export class MagneticSwitches extends Options {
     if (!keyboard) return
     await this.whileBusy('setKeyMagnetismReport', async () => {
       this.magnetisProgress = 0
-      if (!(await this.ask(() => keyboard.setKeyMagnetismReport(on)))) return
+      if (!(await this.doAsync(() => keyboard.setKeyMagnetismReport(on)))) return
       this.keyMagnetismReport = on
       await (on ? this.stopLight() : this.startLight())
     })
@@ -89,18 +87,7 @@ export class MagneticSwitches extends Options {
 
   setKeyMagnetismMode = async (mode: KeyMagnetismMode): Promise<void> => {
     const keyboard = this.#magneticKeyboard()
-    if (keyboard && (await this.ask(() => keyboard.setKeyMagnetismMode(mode)))) this.keyMagnetismMode = { ...mode }
-  }
-
-  setKeyMagnetismFasts = async (slots: KeyMagnetismFast[]): Promise<void> => {
-    const keyboard = this.#rapidKeyboard()
-    if (keyboard && (await this.ask(() => keyboard.setKeyMagnetismFast(slots)))) this.keyMagnetismFasts = slots
-  }
-
-  getKeyMagnetismFasts = async (): Promise<void> => {
-    const keyboard = this.#rapidKeyboard()
-    const slots = keyboard && (await this.ask(() => keyboard.getKeyMagnetismFast()))
-    if (slots) this.keyMagnetismFasts = slots
+    if (keyboard && (await this.doAsync(() => keyboard.setKeyMagnetismMode(mode)))) this.keyMagnetismMode = { ...mode }
   }
 
   setKeyMagnetismCalibration = async (on: boolean): Promise<void> => {
@@ -124,10 +111,5 @@ export class MagneticSwitches extends Options {
   #magneticKeyboard(): KeyboardDevice | undefined {
     const keyboard = this.keyboard()
     return keyboard?.deviceType.otherSetting?.magnetism ? keyboard : undefined
-  }
-
-  #rapidKeyboard(): KeyboardDevice | undefined {
-    const keyboard = this.#magneticKeyboard()
-    return keyboard?.deviceType.otherSetting?.isguansu ? keyboard : undefined
   }
 }

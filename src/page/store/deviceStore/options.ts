@@ -32,8 +32,8 @@ export class Options extends Screens {
   getMouseParam = async (): Promise<void> => {
     const mouse = this.mouse()
     if (!mouse) return
-    this.mouseParam = await this.askQuietly(() => mouse.getMousePARAM())
-    this.dpiColorArr = (await this.askQuietly(() => mouse.getDpiColor())) ?? []
+    this.mouseParam = await this.doQuietly(() => mouse.getMousePARAM())
+    this.dpiColorArr = (await this.doQuietly(() => mouse.getDpiColor())) ?? []
   }
 
   setReportRate = async (reportRate: number): Promise<void> => {

@@ -23,7 +23,7 @@ const macro = (original: number, value: number): ConfigMacro => ({
 
 let stores: Stores
 beforeAll(async () => {
-  stores = await openStores(MODEL)
+  stores = await openStores([MODEL])
 })
 afterAll(() => stores.close())
 

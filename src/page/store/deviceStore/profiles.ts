@@ -60,7 +60,7 @@ export class Profiles extends MagneticSwitches {
     if (!this.#macrosFit(device, profile)) return toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
     const before = this.currentConfig
     this.currentConfig = { ...profile, ...this.#lightFor(device, profile) }
-    if (await this.#writeToDevice()) await this.ask(() => DBService.setCurrentConfig(profile))
+    if (await this.#writeToDevice()) await this.doAsync(() => DBService.setCurrentConfig(profile))
     else this.currentConfig = before
   }
 
@@ -91,7 +91,7 @@ export class Profiles extends MagneticSwitches {
   /** Writes the profile shown; true when the device took it. */
   async #writeToDevice(): Promise<boolean> {
     await this.stopLight()
-    const isWritten = await this.ask(() => DBService.configToDev(this.currentConfig, this.isFnMode))
+    const isWritten = await this.doAsync(() => DBService.configToDev(this.currentConfig, this.isFnMode))
     if (isWritten) this.#showLayer()
     await this.startLight()
     return isWritten ?? false
@@ -109,9 +109,9 @@ export class Profiles extends MagneticSwitches {
       await this.stopLight()
       await sleep(400)
       await this.getCurrentProfile()
-      const inUse = await this.ask(() => DBService.loadCurrentConfig())
+      const inUse = await this.doAsync(() => DBService.loadCurrentConfig())
       const { isFnMode: isFn, fnIndex } = this
-      const state = await this.ask(() => DBService.devToConfig({ isFn, fnIndex, force }))
+      const state = await this.doAsync(() => DBService.devToConfig({ isFn, fnIndex, force }))
       // A device that went, or gave way to another, leaves nothing to show.
       if (!state || this.currentDev !== device) return
       await this.#adopt(device, state, inUse)
@@ -125,7 +125,7 @@ export class Profiles extends MagneticSwitches {
       this.currentConfig = { ...inUse, ...answered(state) }
       return
     }
-    const same = await this.ask(() => DBService.findSameConfig(state))
+    const same = await this.doAsync(() => DBService.findSameConfig(state))
     if (same) {
       this.currentConfig = { ...same, light: state.light ?? same.light }
       return
@@ -139,9 +139,9 @@ export class Profiles extends MagneticSwitches {
   }
 
   async #adoptNew(profile: Profile): Promise<void> {
-    const stored = await this.ask(() => DBService.saveConfig(profile))
+    const stored = await this.doAsync(() => DBService.saveConfig(profile))
     this.currentConfig = stored ?? profile
-    if (stored) await this.ask(() => DBService.setCurrentConfig(stored))
+    if (stored) await this.doAsync(() => DBService.setCurrentConfig(stored))
     await storeRegistry.configStore.getConfigListFormDB()
   }
 

@@ -116,8 +116,6 @@ export class MacroRecorder extends BaseStore {
     else this.currentRecMacroArr = [...list]
   }
 
-  cleanMacroArr = (): void => this.setCurrentRecMacroArr([])
-
   addEvent = (event: MacroEvent, position = this.currentRecMacroArr.length): void => {
     if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 0, event))
   }

@@ -12,7 +12,7 @@ beforeAll(async () => {
   vi.stubGlobal('document', new EventTarget())
   vi.stubGlobal('HTMLElement', class {})
   vi.spyOn(performance, 'now').mockImplementation(() => now)
-  stores = await openStores('qv200_k104_0534')
+  stores = await openStores(['qv200_k104_0534'])
 })
 afterAll(() => stores.close())
 
@@ -20,7 +20,7 @@ beforeEach(() => {
   const { macroStore, toastStore } = stores
   macroStore.stoptHook()
   macroStore.setCurrentSelectMacro()
-  macroStore.cleanMacroArr()
+  macroStore.setCurrentRecMacroArr([])
   macroStore.setIsSetRecordTime(false)
   toastStore.closeErr()
 })

@@ -41,7 +41,7 @@ export class MacroStore extends MacroRecorder {
   override commonHandleErr = showError
 
   refreshMacroList = async (): Promise<void> => {
-    const macros = await this.ask(DBService.getMacros)
+    const macros = await this.doAsync(DBService.getMacros)
     if (macros) this.macroList = DBService.macrosToFolder(macros)
   }
 
@@ -77,7 +77,7 @@ export class MacroStore extends MacroRecorder {
 
   renameMacro = async (macro: MacroRecord, name: string): Promise<void> => {
     if (this.checkIsRec() || !this.checkName(name)) return
-    const [saved] = (await this.ask(() => DBService.saveMacro({ ...macro, name }))) ?? []
+    const [saved] = (await this.doAsync(() => DBService.saveMacro({ ...macro, name }))) ?? []
     if (!saved) return
     if (saved.localId === this.currentSelectMacro?.localId) {
       this.currentSelectMacro = { ...this.currentSelectMacro, name } as MacroRecord
@@ -93,15 +93,13 @@ export class MacroStore extends MacroRecorder {
       category: `${path}${(macro.category ?? '').slice(folder.id.length)}`,
     }))
     this.#clearEditor()
-    await this.ask(() => DBService.saveMacros(moved))
+    await this.doAsync(() => DBService.saveMacros(moved))
     await this.refreshMacroList()
   }
 
   deleteMacro = (macro: MacroRecord): Promise<void> => this.#delete([macro])
 
   deleteFolder = (folder: MacroFolder): Promise<void> => this.#delete(macrosIn(folder))
-
-  getFolderMacros = macrosIn
 
   /** True for a name that a macro or folder can have; tells the user what is wrong with another. */
   checkName = (name: string): boolean => {
@@ -136,7 +134,7 @@ export class MacroStore extends MacroRecorder {
     if (!selected) return
     const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
     const value = { ...selected.value, macro, macroType, repeatCount }
-    const [saved] = (await this.ask(() => DBService.saveMacro({ ...selected, value }))) ?? []
+    const [saved] = (await this.doAsync(() => DBService.saveMacro({ ...selected, value }))) ?? []
     if (!saved) return
     this.currentSelectMacro = saved
     this.currentRecMacroArr = saved.value.macro
@@ -146,7 +144,7 @@ export class MacroStore extends MacroRecorder {
   async #create(category: string, name: string, macro: MacroEvent[], repeatCount: number): Promise<void> {
     const value: ConfigMacro = { original: 0, type: 'ConfigMacro', macro, macroType: this.macroType, repeatCount }
     const fresh = { name, category, value, isShared: false, hasUpload: false, needDelete: false }
-    const [saved] = (await this.ask(() => DBService.saveMacro(fresh))) ?? []
+    const [saved] = (await this.doAsync(() => DBService.saveMacro(fresh))) ?? []
     if (!saved) return
     this.setCurrentSelectMacro(saved)
     await this.refreshMacroList()
@@ -156,7 +154,7 @@ export class MacroStore extends MacroRecorder {
     if (this.checkIsRec()) return
     const selected = this.currentSelectMacro
     if (macros.some(({ localId }) => localId === selected?.localId)) this.#clearEditor()
-    await this.ask(() => DBService.deleteMacros(macros))
+    await this.doAsync(() => DBService.deleteMacros(macros))
     await this.refreshMacroList()
   }
 

@@ -1,55 +1,61 @@
 import { deflateSync } from 'fflate'
-import { beforeEach, expect, it, vi } from 'vitest'
-import type { CImage, ImageShare, ImgItemTab, PictureOperations } from '../../../contract/cloud.ts'
-import type { DesktopConnection } from '../../../contract/desktop.ts'
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import type { ImgItemTab } from '../../../contract/cloud.ts'
+import { startTestServer, type TestServer } from '../../../desktop/services/testServer.ts'
+import { openTestDesktop } from '../../../desktop/testDesktop.ts'
 import { connectDesktop } from '../../desktop.ts'
+import { ioFunc } from '../../sdk/index.ts'
 import { storeRegistry } from '../store.ts'
 
-const { shareImageStore, toastStore, userStore } = storeRegistry
-const user = { id: 1, name: 'Ada', gender: 'female', email: 'ada@example.org', company: 'lintaver' }
-const shared = (id: number, votes: Partial<ImageShare> = {}): ImageShare => ({
+const { shareImageStore, toastStore } = storeRegistry
+const user = { id: 7, name: 'Ada', gender: 'female', email: 'ada@example.org', company: 'lintaver' }
+const done = { body: { code: 0 } }
+
+let server: TestServer
+let machine: Awaited<ReturnType<typeof openTestDesktop>>
+beforeAll(async () => {
+  server = await startTestServer({
+    '/login': { headers: { 'Set-Cookie': 'session=secret' }, body: { errCode: 0, data: { user } } },
+    '/logout': { body: { errCode: 0 } },
+    '/like': done,
+    '/add_bit_image_download_count': done,
+  })
+  const pictures = { address: server.address, files: `${server.address}/files` }
+  machine = await openTestDesktop({ addresses: { account: server.address, pictures } })
+  connectDesktop(machine)
+  await machine.desktop.database.connect([])
+})
+afterAll(async () => {
+  await machine.close()
+  server.close()
+})
+beforeEach(async () => {
+  toastStore.closeErr()
+  await ioFunc.userLogin(user.email, 'password')
+})
+
+const time = { secs_since_epoch: 1_700_000_000 }
+const shared = (id: number, my_score?: number) => ({
   bit_image: {
     id,
-    md5: `${id}`,
+    md5: `file${id}`,
     title: `Picture ${id}`,
-    description: '',
-    width: 10,
-    height: 10,
     screen_type: 'GIF',
     download_times: 0,
+    create_at: time,
+    update_at: time,
   },
+  my_score,
   like_count: 1,
   dislike_count: 1,
-  createdAt: 0,
-  updatedAt: 0,
-  ...votes,
 })
-const success = vi.fn(async () => ({ errCode: 0 }))
-const getSharedImageList = vi.fn<PictureOperations['getSharedImageList']>()
-const file = Uint8Array.of(1, 2, 3)
-let works: CImage[] = []
-const pictures: Partial<PictureOperations> = {
-  getSharedImageList,
-  evaluateImage: success,
-  addBitImageDownloadTime: success,
-  downloadImage: async () => file,
-  getLocalImageList: async () => works,
-  setLocalImageName: async () => true,
-  shareLocalImage: async (data, screen_type, title) => ({ id: 9, data, screen_type, title, create_at: 0, company: '' }),
-}
-connectDesktop({ desktop: { pictures } } as unknown as DesktopConnection)
 
-async function show(tab: ImgItemTab, page: number, data: ImageShare[]) {
-  getSharedImageList.mockResolvedValue({ errCode: 0, data: { data, totle_count: 3 } })
+async function show(tab: ImgItemTab, page: number, ...data: object[]) {
+  const list = { body: { code: 0, data: { data, totle_count: 3 } } }
+  Object.assign(server.answers, { '/list_v3': list, '/user_likes_v3': list })
   await shareImageStore.getImgShareList(tab, page)
+  server.asked.length = 0
 }
-
-beforeEach(() => {
-  works = []
-  userStore.setCurrentUser(user)
-  toastStore.closeErr()
-  vi.clearAllMocks()
-})
 
 it.each([
   [undefined, 1, 2, 1],
@@ -58,7 +64,7 @@ it.each([
   [1, -1, 0, 2],
   [-1, 1, 2, 0],
 ])('counts a vote after %s: %i', async (before, score, likes, dislikes) => {
-  await show('hot', 1, [shared(1, { my_score: before })])
+  await show('hot', 1, shared(1, before))
   await shareImageStore.evaluateImage(1, score)
   expect(shareImageStore.imageShareList).toMatchObject([
     { my_score: score, like_count: likes, dislike_count: dislikes },
@@ -66,27 +72,46 @@ it.each([
 })
 
 it('goes a page back when the last liked picture of a page is liked no more', async () => {
-  await show('like', 3, [shared(1, { my_score: 1 })])
+  await show('like', 3, shared(1))
   await shareImageStore.evaluateImage(1, 0)
-  expect(getSharedImageList).toHaveBeenLastCalledWith('like', 2, [10], [10], ['PNG', 'GIF'])
+  expect(server.asked.at(-1)).toMatchObject({
+    path: '/user_likes_v3',
+    body: { page: 2, widths: [10], heights: [10], screen_type: ['PNG', 'GIF'] },
+  })
 })
 
 it('keeps a shared picture once', async () => {
-  await show('new', 1, [shared(1)])
-  await shareImageStore.addBitImageDownloadTime(shared(1))
+  server.answers['/files/file1'] = { body: deflateSync(Uint8Array.of(1, 2, 3)) }
+  await show('new', 1, shared(1))
+  const [item] = shareImageStore.imageShareList
+  if (!item) throw new Error('The list is empty.')
+  await shareImageStore.addBitImageDownloadTime(item)
   expect(shareImageStore.localImageList).toMatchObject([{ title: 'Picture 1', screen_type: 'gif' }])
   expect(shareImageStore.imageShareList[0]?.bit_image.download_times).toBe(1)
 
-  works = [{ id: 5, title: 'Old', screen_type: 'gif', create_at: 0, company: '', data: deflateSync(file) }]
-  await shareImageStore.addBitImageDownloadTime(shared(1))
-  expect(shareImageStore.localImageList).toMatchObject([{ id: 5, title: 'Picture 1' }])
-  expect(success).toHaveBeenCalledOnce()
+  const [work] = shareImageStore.localImageList
+  if (work) await shareImageStore.setLocalImageName(work.id, 'Mine')
+  await shareImageStore.addBitImageDownloadTime(item)
+  expect(shareImageStore.localImageList).toMatchObject([{ id: work?.id, title: 'Picture 1' }])
+  expect(server.asked.filter(({ path }) => path === '/add_bit_image_download_count')).toHaveLength(1)
   expect(toastStore.errMsg).toBe('我的作品已存在')
 })
 
+it.each([
+  [{ status: 400, body: {} }, '请求过于频繁请稍候重试', user],
+  [{ body: { code: 1, err_message: 'image already exists!' } }, '图片已存在', user],
+  [{ body: { code: 1, err_message: 'session err' } }, '请登录后尝试', undefined],
+])('explains the refusal %j', async (refusal, message, userAfterwards) => {
+  server.answers['/share_bit_image'] = refusal
+  await shareImageStore.shareBitImage('Cat', '', 10, 10, 'PNG', new Uint8Array())
+  expect(toastStore.errMsg).toBe(message)
+  await expect.poll(() => storeRegistry.userStore.user).toEqual(userAfterwards)
+})
+
 it('asks for a login where one is needed', async () => {
-  userStore.setCurrentUser(undefined)
-  await show('like', 1, [])
-  expect(getSharedImageList).not.toHaveBeenCalled()
+  await ioFunc.userLogout()
+  await show('hot', 1, shared(1))
+  await shareImageStore.getImgShareList('like', 1)
+  expect(server.asked).toEqual([])
   expect(toastStore.errMsg).toBe('请登录后尝试')
 })

@@ -1,5 +1,4 @@
 import { deflateSync, inflateSync } from 'fflate'
-import { compareStructural } from 'mobx'
 import { twinId } from '../../../catalogue/supportDev.ts'
 import type { CImage, ImageShare, ImgItemTab, ServiceResult } from '../../../contract/cloud.ts'
 import { desktop } from '../../desktop.ts'
@@ -10,6 +9,8 @@ import { storeRegistry } from '../registry.ts'
 import { checkUser, showRefusal } from '../serviceAnswer.ts'
 
 const KEYBOARD_GIF = 'keyboard_gif'
+/** The server's answer to a picture that somebody shared before. */
+const KNOWN_PICTURE = 'image already exists!'
 const LOCAL_KINDS = ['png', 'gif', 'dot_png', 'dot_gif', KEYBOARD_GIF]
 
 /** The server keeps a keyboard's model id in the two size fields of its animation. */
@@ -25,6 +26,9 @@ function voted(item: ImageShare, score: number): ImageShare {
     dislike_count: item.dislike_count + Number(score === -1) - Number(before === -1),
   }
 }
+
+const isEqual = (a: Uint8Array, b: Uint8Array): boolean =>
+  a.length === b.length && a.every((byte, position) => byte === b[position])
 
 const needsUser = (tab: ImgItemTab): boolean => tab === 'like' || tab === 'arts'
 
@@ -73,8 +77,10 @@ export class ShareImageStore extends BaseStore {
   override commonHandleErr = showError
 
   override commonHandleSuccess = (result: unknown): void => {
-    const isTooOften = (result as ServiceResult | undefined)?.status === 400
-    if (isTooOften) storeRegistry.toastStore.setErr(res.text.请求过于频繁请稍候重试())
+    const { toastStore } = storeRegistry
+    const { status, errMsg } = (result as ServiceResult | undefined) ?? {}
+    if (status === 400) toastStore.setErr(res.text.请求过于频繁请稍候重试())
+    else if (errMsg === KNOWN_PICTURE) toastStore.setInfo(res.text.图片已存在())
     else showRefusal(result)
   }
 
@@ -123,7 +129,7 @@ export class ShareImageStore extends BaseStore {
   getImgShareList = async (tab: ImgItemTab, page: number, isLight = false): Promise<void> => {
     if (needsUser(tab) && !checkUser()) return
     const { widths, heights, kinds } = isLight ? this.#ofModel() : this.#ofScreen()
-    const result = await this.ask(() => desktop().pictures.getSharedImageList(tab, page, widths, heights, kinds))
+    const result = await this.doAsync(() => desktop().pictures.getSharedImageList(tab, page, widths, heights, kinds))
     if (result?.errCode !== 0 || !result.data) return
     this.#update(isLight, { list: result.data.data, tab, page, pageCount: result.data.totle_count })
   }
@@ -168,10 +174,11 @@ export class ShareImageStore extends BaseStore {
     if (!checkUser()) return
     const { toastStore } = storeRegistry
     const { id, md5, title, screen_type } = bit_image
-    const file = await this.ask(() => desktop().pictures.downloadImage(md5))
+    const file = await this.doAsync(() => desktop().pictures.downloadImage(md5))
     if (!file) return toastStore.setErr(res.text.网络连接失败())
     await this.getLocalImageList()
-    const known = this.works.find(({ data }) => compareStructural(inflateSync(data), file))
+    const works = isLight ? this.localLightImgList : this.localImageList
+    const known = works.find(({ data }) => isEqual(inflateSync(data), file))
     if (known) {
       await this.setLocalImageName(known.id, title)
       return toastStore.setInfo(res.text.我的作品已存在())
@@ -194,28 +201,28 @@ export class ShareImageStore extends BaseStore {
     matrix: ArrayLike<number>,
     isForSending: boolean,
   ): Promise<void> => {
-    const file = await this.ask(() => desktop().pictures.downloadImage(md5))
+    const file = await this.doAsync(() => desktop().pictures.downloadImage(md5))
     if (file) await storeRegistry.userGifStore.keyboardGIF2frames(width, file, matrix, isForSending)
   }
 
   getLocalImageList = async (): Promise<void> => {
-    this.works = (await this.ask(() => desktop().pictures.getLocalImageList())) ?? this.works
+    this.works = (await this.doAsync(() => desktop().pictures.getLocalImageList())) ?? this.works
   }
 
   /** The bytes are raw DEFLATE. */
   shareLocalImage = async (data: Uint8Array, kind: string, title: string): Promise<void> => {
-    const work = await this.ask(() => desktop().pictures.shareLocalImage(data, kind, title))
+    const work = await this.doAsync(() => desktop().pictures.shareLocalImage(data, kind, title))
     if (work) this.works = [...this.works, work]
   }
 
   deleteLocalImage = async (id: number): Promise<void> => {
-    if (await this.ask(() => desktop().pictures.deleteLocalImage(id))) {
+    if (await this.doAsync(() => desktop().pictures.deleteLocalImage(id))) {
       this.works = this.works.filter((work) => work.id !== id)
     }
   }
 
   setLocalImageName = async (id: number, title: string): Promise<void> => {
-    if (await this.ask(() => desktop().pictures.setLocalImageName(id, title))) {
+    if (await this.doAsync(() => desktop().pictures.setLocalImageName(id, title))) {
       this.works = this.works.map((work) => (work.id === id ? { ...work, title } : work))
     }
   }
@@ -249,7 +256,7 @@ export class ShareImageStore extends BaseStore {
   }
 
   async #succeeds(request: () => Promise<ServiceResult>): Promise<boolean> {
-    return (await this.ask(request))?.errCode === 0
+    return (await this.doAsync(request))?.errCode === 0
   }
 
   /** Takes an item off its list, and fills the gap from the pages behind. */

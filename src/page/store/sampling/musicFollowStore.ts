@@ -16,7 +16,7 @@ export class MusicFollowStore extends BaseStore {
   /** The whole spectrum, a byte a bin. */
   musicDelt: number[] = []
   music3Delt: number[] = []
-  isStart = false
+  #isRunning = false
   #stream?: MediaStream
   #context?: AudioContext
   #timer?: ReturnType<typeof setInterval>
@@ -40,7 +40,7 @@ export class MusicFollowStore extends BaseStore {
     const call = this.#calls
     await sleep(1000)
     if (call !== this.#calls) return
-    this.isStart = true
+    this.#isRunning = true
     if (this.#context) return
     try {
       this.#stream ??= await navigator.mediaDevices.getDisplayMedia({ audio: true, video: true })
@@ -54,7 +54,7 @@ export class MusicFollowStore extends BaseStore {
   /** Pauses; the capture stays open for the next start. */
   stop = (): void => {
     this.#calls += 1
-    this.isStart = false
+    this.#isRunning = false
   }
 
   /** Gives the effect up where there is nothing to hear. */
@@ -93,7 +93,7 @@ export class MusicFollowStore extends BaseStore {
 
   #tick(analyser: AnalyserNode): void {
     const { toastStore, deviceStore } = storeRegistry
-    if (toastStore.state === 'bussy' || !this.isStart) return
+    if (toastStore.state === 'bussy' || !this.#isRunning) return
     const bytes = new Uint8Array(analyser.frequencyBinCount)
     analyser.getByteFrequencyData(bytes)
     const spectrum = Array.from(bytes)

@@ -36,10 +36,7 @@ it('lets every mark go when a device is unplugged', () => {
 })
 
 it('tells of a failed operation and is idle again', async () => {
-  const onSuccess = vi.fn()
-  const error = new Error('broken')
-  expect(await deviceStore.doAsync(() => Promise.reject(error), onSuccess)).toBe(error)
-  expect(onSuccess).not.toHaveBeenCalled()
+  expect(await deviceStore.doAsync(() => Promise.reject(new Error('broken')))).toBeUndefined()
   expect(toastStore).toMatchObject({ state: 'idle', errMsg: 'broken', errType: 'error' })
   // A refusal does not hide what was said before.
   await deviceStore.doAsync(async () => false)

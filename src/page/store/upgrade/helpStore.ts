@@ -30,21 +30,27 @@ export class HelpStore extends BaseStore {
 
   getCurrentComanyDevList = async (): Promise<void> => {
     const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType.name
-    const models = (await this.ask(DBService.getCurrentComanyDevList)) ?? []
+    const company = (await this.doAsync(DBService.getCurrentComanyDevList)) ?? []
+    const models = company.filter((row) => suits(bootLoader, row))
+
+    // The model whose upgrade broke off, if it can be this one.
+    const upgraded = models.filter(({ id }) => id === Number(localStorage.getItem('devid')))
     const groups = new Map<string, DeviceTypeRecord[]>()
-    for (const model of models.filter((row) => suits(bootLoader, row))) {
+    for (const model of upgraded.length ? upgraded : models) {
       groups.set(model.displayName, [...(groups.get(model.displayName) ?? []), model])
     }
     const list = Array.from(groups, ([displayName, dev]) => ({ displayName, dev }))
     // Models that exist in several forms come first.
     const several = list.filter(({ dev }) => dev.length > 1).toSorted((a, b) => a.dev.length - b.dev.length)
-    const ordered = [...several, ...list.filter(({ dev }) => dev.length === 1)]
+    this.finalList = [...several, ...list.filter(({ dev }) => dev.length === 1)]
+  }
 
-    const upgraded = localStorage.getItem('devid')
-    this.finalList = upgraded
-      ? ordered.flatMap(({ displayName, dev }) =>
-          dev.filter(({ id }) => id === Number(upgraded)).map((model) => ({ displayName, dev: [model] })),
-        )
-      : ordered
+  /** Lets the device pass for a model until it has firmware again. Whatever is offered for that is newer. */
+  chooseModel = ({ id, name }: DeviceTypeRecord): void => {
+    const { deviceStore } = storeRegistry
+    const { currentDev } = deviceStore
+    if (!currentDev) return
+    currentDev.deviceType = { ...currentDev.deviceType, id, name }
+    deviceStore.currentDevVersion = '0'
   }
 }

@@ -1,104 +1,175 @@
-import { beforeEach, expect, it, vi } from 'vitest'
-import type { FwVersionReply, ServiceResult, UpgradeOperations } from '../../../contract/cloud.ts'
-import type { DesktopConnection } from '../../../contract/desktop.ts'
-import { connectDesktop } from '../../desktop.ts'
-import type { DeviceObject, Progress } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { storeRegistry } from '../store.ts'
+import { deflateSync, zipSync } from 'fflate'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { openStores, type Stores } from '../../../../test/stores.ts'
+import { startTestServer, type TestServer } from '../../../desktop/services/testServer.ts'
+import { desktop } from '../../desktop.ts'
+import { upgradeDevice } from '../../UI/Components/upgrade/upgradeDevice.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+// Not quicker than the simulated keyboards restart.
+vi.mock('../../unitys/timeFunc.ts', async () => ({
+  ...(await import('../../../../test/quickTime.ts')),
+  sleep: (ms: number) => new Promise((resolve) => setTimeout(resolve, ms / 25)),
+}))
 
-const { deviceStore, toastStore, upgradeStore } = storeRegistry
-const image = Uint8Array.of(1)
-const upgrade = {
-  getAppVersion: vi.fn<UpgradeOperations['getAppVersion']>(),
-  getVexVersion: vi.fn<UpgradeOperations['getVexVersion']>(),
-  getFwVersion: vi.fn<UpgradeOperations['getFwVersion']>(),
-  downloadAppUpgradeFile: vi.fn<UpgradeOperations['downloadAppUpgradeFile']>(),
-  downloadVexFile: vi.fn<UpgradeOperations['downloadVexFile']>(),
-  downloadOledUpgradeFile: vi.fn<UpgradeOperations['downloadOledUpgradeFile']>(),
+const KEYBOARD = 'qv200_k104_0534'
+/** With a screen and magnetic switches, which have controllers of their own. */
+const SEVERAL = 'qv500_k68_2057'
+const MOUSE = 'common_mouse'
+
+/** A simulated controller takes its version from the first bytes behind the part that is skipped. */
+function image(version: number): Uint8Array {
+  const file = new Uint8Array(0x10000 + 130)
+  file.set([version & 0xff, version >> 8], 0x10000)
+  return file
 }
-const relaunch = vi.fn()
-connectDesktop({
-  start: { kAppVersion: '260.2.92', kSDKVersion: 'v187', platform: 'linux' },
-  desktop: { upgrade, window: { relaunch } },
-  on: () => () => {},
-} as unknown as DesktopConnection)
 
-const device = {
-  type: 'keyboard',
-  deviceType: { id: 1, displayName: 'K104' },
-  upgrade: vi.fn<(file: Uint8Array, progress: Progress) => Promise<boolean>>(),
-  oledUpgrade: vi.fn<(file: Uint8Array, progress: Progress) => Promise<boolean>>(),
-}
-vi.spyOn(deviceStore, 'currentDev', 'get').mockReturnValue(device as unknown as DeviceObject)
-
-const offer = <Data>(data: Data): ServiceResult<Data> => ({ errCode: 0, data })
-const firmware = (version_str: string, lowest_app_version_str = '260.0.0'): ServiceResult<FwVersionReply> =>
-  offer({ version_str, lowest_app_version_str, file_path: 'x' })
-
-beforeEach(() => {
-  toastStore.closeErr()
-  vi.clearAllMocks()
-  Object.assign(deviceStore, { currentDevVersion: '256', currentOledVersion: '1', currentMledVersion: '3' })
-  upgrade.downloadOledUpgradeFile.mockResolvedValue({ fw: image, fwOled: image })
-  device.upgrade.mockImplementation(async (_, progress) => {
-    progress(1)
-    return true
-  })
-  device.oledUpgrade.mockResolvedValue(true)
+let server: TestServer
+let stores: Stores
+beforeAll(async () => {
+  server = await startTestServer({})
+  const upgrade = { address: server.address, files: `${server.address}/files`, publicKey: '' }
+  stores = await openStores([KEYBOARD, SEVERAL, MOUSE], { upgrade })
 })
+afterAll(async () => {
+  await stores.close()
+  server.close()
+})
+beforeEach(() => stores.toastStore.closeErr())
+afterEach(() => vi.restoreAllMocks())
+
+const offer = (path: string, data: object) => {
+  server.answers[path] = { body: { code: 0, data } }
+}
+const offerFirmware = (version_str: string, lowest_app_version_str = '260.0.0') =>
+  offer('/get_fw_version', { version_str, lowest_app_version_str, file_path: 'firmware' })
+
+const versionOf = async (name: string, controller: string) => {
+  const [low = 0, high = 0] = (await stores.control.memory(name, `version/${controller}`)) ?? [0x05, 0x01]
+  return (high << 8) | low
+}
+
+async function select(name: string) {
+  const { deviceStore, toastStore } = stores
+  await deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
+  await vi.waitFor(() => {
+    expect(deviceStore.currentConfig.localId).toBeDefined()
+    expect(toastStore.state).toBe('idle')
+  }, 5000)
+  const device = deviceStore.currentDev?.deviceType
+  if (device?.name !== name) throw new Error(`${name} is missing.`)
+  return device
+}
 
 it.each([
-  ['v100_oledv1_mledv3', [false, false, false]],
-  ['v101_oledv2_mledv2', [true, true, true]],
-  ['oledv2', [false, true, false]],
-])('compares the firmware %s with the device part by part', async (version, needed) => {
-  upgrade.getFwVersion.mockResolvedValue(firmware(version))
-  await upgradeStore.checkFwVersion(true)
-  const { devNeedUpgrade, oledNeedUpgrade, mledNeedUpgrade } = upgradeStore
-  expect([devNeedUpgrade, oledNeedUpgrade, mledNeedUpgrade]).toEqual(needed)
+  // All controllers are at 105.
+  ['v105_oledv105_mledv105', []],
+  ['v106_oledv1a0_mledv104', ['main', 'oled', 'mled']],
+  ['oledv106', ['oled']],
+  ['mledv106', []],
+])('compares the firmware %s with the device part by part', async (version, old) => {
+  await select(SEVERAL)
+  offerFirmware(version)
+  await stores.upgradeStore.checkFwVersion(true)
+  expect(stores.upgradeStore.oldFirmware).toEqual(old)
+  expect(stores.toastStore.errMsg).toBe('')
 })
 
 it('offers no firmware that needs a newer application', async () => {
-  upgrade.getFwVersion.mockResolvedValue(firmware('v999', '261.0.0'))
-  await upgradeStore.checkFwVersion(true)
-  expect(upgradeStore).toMatchObject({ devNeedUpgrade: false, fwVersion: undefined })
-  expect(toastStore.errMsg).toBe('当前驱动版本过低已无法适配最新固件请更新驱动')
+  await select(KEYBOARD)
+  offerFirmware('v999', '261.0.0')
+  await stores.upgradeStore.checkFwVersion(true)
+  expect(stores.upgradeStore).toMatchObject({ oldFirmware: [], fwVersion: undefined })
+  expect(stores.toastStore.errMsg).toBe('当前驱动版本过低已无法适配最新固件请更新驱动')
 })
 
-it('installs the newer parts in their order', async () => {
-  upgrade.getFwVersion.mockResolvedValue(firmware('v101_oledv2_mledv3'))
-  await upgradeStore.upgradeDevTotal()
-  expect(device.upgrade).toHaveBeenCalledBefore(device.oledUpgrade)
-  expect(upgradeStore).toMatchObject({ upgradeProgressDev: 1, devNeedUpgrade: false, oledNeedUpgrade: false })
-  expect(toastStore.errMsg).toBe('')
+it('calls nothing the latest version that it could not ask for', async () => {
+  const { toastStore, upgradeStore } = stores
+  await select(KEYBOARD)
+  const checks = [upgradeStore.checkAppVersion, upgradeStore.checkVexVersion, upgradeStore.checkFwVersion]
+  const check = async () => {
+    const messages: unknown[] = []
+    for (const ask of checks) {
+      toastStore.closeErr()
+      await ask(true)
+      messages.push(toastStore.errMsg)
+    }
+    return messages
+  }
+  for (const path of ['/get_app_version', '/get_vex_version', '/get_fw_version']) {
+    server.answers[path] = { body: { code: 1, err_message: 'Record not found' } }
+  }
+  expect(await check()).toEqual(['', '驱动已经是最新版本无需更新', '固件已经是最新版本无需更新'])
+  for (const path of Object.keys(server.answers)) server.answers[path] = { status: 503, body: { busy: true } }
+  expect(await check()).toEqual(Array(3).fill('{"busy":true}'))
 })
 
-it('does not call a broken upgrade a success', async () => {
-  upgrade.getFwVersion.mockResolvedValue(firmware('v101_oledv2'))
-  device.upgrade.mockImplementation(async (_, progress) => {
-    progress(1)
-    return false
-  })
+it('installs the newer parts of a firmware set', async () => {
+  const { deviceStore, toastStore, upgradeStore } = stores
+  const device = await select(SEVERAL)
+  offerFirmware('v201_oledv202_mledv105')
+  const files = { 'firmwareFile.bin': image(0x201), 'a/firmwareOledFile.bin': image(0x202) }
+  server.answers['/files/firmware'] = { body: zipSync(files) }
+  await upgradeDevice(device)
+  expect([await versionOf(SEVERAL, 'keyboard'), await versionOf(SEVERAL, 'screen')]).toEqual([0x201, 0x202])
+  expect(upgradeStore).toMatchObject({ upgradeProgressDev: 1, oldFirmware: [] })
+
+  // The keyboard is met anew when the user has read that its switches want to be calibrated.
+  toastStore.popFunState.prop.closeClickHandle?.()
+  await stores.meetDevices(3)
+  await select(SEVERAL)
+  expect(deviceStore).toMatchObject({ currentDevVersion: '513', currentOledVersion: '514' })
+})
+
+it('says that a firmware file could not be had', async () => {
+  const { toastStore, upgradeStore } = stores
+  await select(KEYBOARD)
+  offerFirmware('v301')
+  server.answers['/files/firmware'] = { status: 404, body: {} }
   await upgradeStore.upgradeDevTotal()
-  expect(device.oledUpgrade).not.toHaveBeenCalled()
-  expect(upgradeStore.upgradeProgressDev).toBeLessThan(1)
-  expect(upgradeStore.devNeedUpgrade).toBe(true)
+  expect(upgradeStore.upgradeProgressDev).toBe(0)
   expect(toastStore.isError).toBe(true)
 })
 
+it('brings a keyboard back whose upgrade broke off', async () => {
+  const { control, deviceStore, helpStore, toastStore, upgradeStore } = stores
+  const device = await select(KEYBOARD)
+  offerFirmware('v301')
+  server.answers['/files/firmware'] = { body: deflateSync(image(0x301)) }
+  const firstPacket = 1
+  await control.fault(KEYBOARD, 'refuse', { command: firstPacket })
+  await upgradeDevice(device)
+  expect(upgradeStore).toMatchObject({ upgradeProgressDev: 0, devNeedUpgrade: true })
+  expect(toastStore.isError).toBe(true)
+
+  const find = (name: string) =>
+    vi.waitFor(() => {
+      const index = deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name)
+      expect(index).toBeGreaterThanOrEqual(0)
+      return index
+    }, 5000)
+  await deviceStore.setCurrentSelectIndex(await find('helpQuor'))
+  await helpStore.getCurrentComanyDevList()
+  const [group] = helpStore.finalList
+  expect(helpStore.finalList).toMatchObject([{ displayName: 'K104 0534', dev: [{ name: KEYBOARD }] }])
+  if (group?.dev[0]) helpStore.chooseModel(group.dev[0])
+  const lost = deviceStore.currentDev?.deviceType
+  if (lost) await upgradeDevice(lost)
+  expect(upgradeStore.upgradeProgressDev).toBe(1)
+  expect(await versionOf(KEYBOARD, 'keyboard')).toBe(0x301)
+  await find(KEYBOARD)
+})
+
 it('starts anew after a new application, and stays when it could not be had', async () => {
-  upgrade.getAppVersion.mockResolvedValue(
-    offer({ version_str: '260.3.0', lowest_version_str: '1.0.0', file_path: 'app' }),
-  )
-  upgrade.getVexVersion.mockResolvedValue(offer({ vex_driver_version_str: 'v187', file_path: 'vex' }))
-  upgrade.downloadAppUpgradeFile.mockResolvedValue({ errCode: -1, errMsg: '网络连接失败' })
+  const { toastStore, upgradeStore } = stores
+  const relaunch = vi.spyOn(desktop().window, 'relaunch')
+  offer('/get_app_version', { version_str: '260.3.0', lowest_version_str: '1.0.0', file_path: 'app' })
+  offer('/get_vex_version', { vex_driver_version_str: 'v187', file_path: 'vex' })
   await upgradeStore.upgradeApp()
   expect(relaunch).not.toHaveBeenCalled()
-  expect(toastStore.errMsg).toBe('网络连接失败')
+  expect(toastStore.isError).toBe(true)
 
-  upgrade.downloadAppUpgradeFile.mockResolvedValue({ errCode: 0 })
+  server.answers['/files/app'] = { body: zipSync({ 'icon.png': Uint8Array.of(1) }) }
   await upgradeStore.upgradeApp()
   expect(relaunch).toHaveBeenCalledOnce()
-  expect(upgrade.downloadVexFile).not.toHaveBeenCalled()
+  expect(upgradeStore.upgradeProgressApp).toBe(1)
 })

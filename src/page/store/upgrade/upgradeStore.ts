@@ -30,15 +30,16 @@ export class UpgradeStore extends BaseStore {
   appVersion: AppVersionReply | undefined = undefined
   vexVersion: VexVersionReply | undefined = undefined
   fwVersion: FwVersionReply | undefined = undefined
-  devNeedUpgrade = false
-  oledNeedUpgrade = false
-  mledNeedUpgrade = false
+  /** The parts of the selected device's firmware that are out of date. */
+  oldFirmware: readonly FirmwarePart[] = []
   /** From 0 to 1; 1 also while nothing runs. */
   upgradeProgressApp = 1
   upgradeProgressDev = 1
   /** Seconds until the firmware dialog's button works. */
   count = COUNTDOWN
   #countdown?: ReturnType<typeof setInterval>
+  /** Whether the last check found the application up to date. */
+  #isAppLatest = true
 
   constructor() {
     super()
@@ -54,59 +55,84 @@ export class UpgradeStore extends BaseStore {
   get appNeedUpgrade(): boolean {
     return this.appVersion !== undefined
   }
-
   get vexNeedUpgrade(): boolean {
     return this.vexVersion !== undefined
   }
+  get devNeedUpgrade(): boolean {
+    return this.oldFirmware.includes('main')
+  }
+  get oledNeedUpgrade(): boolean {
+    return this.oldFirmware.includes('oled')
+  }
+  get mledNeedUpgrade(): boolean {
+    return this.oldFirmware.includes('mled')
+  }
 
-  setDevNeedUpgrade = this.setter('devNeedUpgrade')
   setUpgradeProgressApp = this.setter('upgradeProgressApp')
   setUpgradeProgressDev = this.setter('upgradeProgressDev')
 
-  /** Each check tells its result to the user only on request. */
+  setDevNeedUpgrade = (isOld: boolean): void => {
+    const others = this.oldFirmware.filter((part) => part !== 'main')
+    this.oldFirmware = isOld ? ['main', ...others] : others
+  }
+
+  /** Each check tells its result to the user only on request; that a server gave no answer, always. */
   checkAppVersion = async (show: boolean): Promise<void> => {
     this.appVersion = undefined
-    const offered = (await this.ask(() => desktop().upgrade.getAppVersion()))?.data
-    if (!offered) return
+    const answer = await this.#askVersion(() => desktop().upgrade.getAppVersion())
+    const { version } = answer ?? {}
     const { kAppVersion } = startInfo()
-    if (isNewerApp(offered.lowest_version_str, kAppVersion)) {
-      if (show) storeRegistry.toastStore.setInfo(res.text.当前驱动版本过低请重新下载安装())
-    } else if (isNewerApp(offered.version_str, kAppVersion)) {
-      this.appVersion = offered
-    }
+    const isTooOld = version !== undefined && isNewerApp(version.lowest_version_str, kAppVersion)
+    if (isTooOld && show) storeRegistry.toastStore.setInfo(res.text.当前驱动版本过低请重新下载安装())
+    if (!isTooOld && version && isNewerApp(version.version_str, kAppVersion)) this.appVersion = version
+    this.#isAppLatest = answer !== undefined && !isTooOld && !this.appVersion
   }
 
   checkVexVersion = async (show: boolean): Promise<void> => {
     this.vexVersion = undefined
-    const offered = (await this.ask(() => desktop().upgrade.getVexVersion()))?.data
-    const isNewer = offered && serviceVersion(offered.vex_driver_version_str) > serviceVersion(startInfo().kSDKVersion)
-    if (isNewer) this.vexVersion = offered
-    else if (show && !this.appNeedUpgrade) storeRegistry.toastStore.setInfo(res.text.驱动已经是最新版本无需更新())
+    const answer = await this.#askVersion(() => desktop().upgrade.getVexVersion())
+    if (!answer) return
+    const { version } = answer
+    if (version && serviceVersion(version.vex_driver_version_str) > serviceVersion(startInfo().kSDKVersion)) {
+      this.vexVersion = version
+    } else if (show && this.#isAppLatest) {
+      storeRegistry.toastStore.setInfo(res.text.驱动已经是最新版本无需更新())
+    }
   }
 
   checkFwVersion = async (show: boolean): Promise<void> => {
     const { deviceStore, toastStore } = storeRegistry
     const device = deviceStore.currentDev?.deviceType
     if (!device) return
-    this.#forgetFirmware()
-    const offered = (await this.ask(() => desktop().upgrade.getFwVersion(device.id)))?.data
-    if (!offered) {
+    this.fwVersion = undefined
+    const answer = await this.#askVersion(() => desktop().upgrade.getFwVersion(device.id))
+    this.oldFirmware = []
+    if (!answer) return
+    const { version } = answer
+    if (!version) {
       const isLost = device.displayName === 'help'
       if (show) toastStore.setInfo(isLost ? res.text.未查找到该固件() : res.text.固件已经是最新版本无需更新())
       return
     }
-    if (isNewerApp(offered.lowest_app_version_str, startInfo().kAppVersion)) {
+    if (isNewerApp(version.lowest_app_version_str, startInfo().kAppVersion)) {
       if (show) toastStore.setErr(res.text.当前驱动版本过低已无法适配最新固件请更新驱动())
       return
     }
-    const versions = new Map(firmwareParts(offered).map(({ part, version }) => [part, version]))
-    const [main, oled, mled] = [versions.get('main'), versions.get('oled'), versions.get('mled')]
-    this.devNeedUpgrade = main !== undefined && Number(deviceStore.currentDevVersion) < main
-    this.oledNeedUpgrade = oled !== undefined && Number(deviceStore.currentOledVersion) < oled
-    this.mledNeedUpgrade = mled !== undefined && Number(deviceStore.currentMledVersion) !== mled
-    if (this.#firmwareNeeded.length > 0) this.fwVersion = offered
-    if (main !== undefined) device.severVersion = String(main)
-    if (oled !== undefined) deviceStore.severOledVersion = String(oled)
+    const parts = firmwareParts(version)
+    const offered = (wanted: FirmwarePart) => parts.find(({ part }) => part === wanted)?.version
+    const [main, oled, mled] = [offered('main'), offered('oled'), offered('mled')]
+    if (!main && !oled) return
+    const switches = Number(deviceStore.currentMledVersion)
+    const isOld = {
+      main: main !== undefined && Number(deviceStore.currentDevVersion) < main,
+      oled: oled !== undefined && Number(deviceStore.currentOledVersion) < oled,
+      // An older version, too, can be the one that fits the rest.
+      mled: mled !== undefined && !Number.isNaN(switches) && switches !== mled,
+    }
+    this.oldFirmware = parts.map(({ part }) => part).filter((part) => isOld[part])
+    if (this.oldFirmware.length > 0) this.fwVersion = version
+    if (main) device.severVersion = String(main)
+    if (oled) deviceStore.severOledVersion = String(oled)
   }
 
   /** Installs the newest application and device service, and starts anew. */
@@ -121,13 +147,12 @@ export class UpgradeStore extends BaseStore {
       this.upgradeProgressApp = fraction * share
     })
     try {
-      const result = await this.ask(() => desktop().upgrade.downloadAppUpgradeFile(appVersion.file_path))
+      const result = await this.doAsync(() => desktop().upgrade.downloadAppUpgradeFile(appVersion.file_path))
       if (result?.errCode !== 0) return
     } finally {
       stopListening()
     }
-    if (vexVersion) await this.ask(() => desktop().upgrade.downloadVexFile(vexVersion))
-    this.upgradeProgressApp = 1
+    if (vexVersion) await this.doAsync(() => desktop().upgrade.downloadVexFile(vexVersion))
     await this.#restart()
   }
 
@@ -136,10 +161,8 @@ export class UpgradeStore extends BaseStore {
     const { vexVersion } = this
     if (!vexVersion) return
     this.upgradeProgressApp = 0
-    const result = await this.ask(() => desktop().upgrade.downloadVexFile(vexVersion))
-    if (result?.errCode !== 0) return
-    this.upgradeProgressApp = 1
-    await this.#restart()
+    const result = await this.doAsync(() => desktop().upgrade.downloadVexFile(vexVersion))
+    if (result?.errCode === 0) await this.#restart()
   }
 
   /** Installs the newer parts of the selected device's firmware; the progress reaches 1 only when all went well. */
@@ -158,7 +181,7 @@ export class UpgradeStore extends BaseStore {
     HIDAttachSwich(false)
     this.upgradeProgressDev = 0
     try {
-      const images = await this.ask(() => desktop().upgrade.downloadOledUpgradeFile(fwVersion))
+      const images = await this.doAsync(() => desktop().upgrade.downloadOledUpgradeFile(fwVersion))
       const isDone = images && (await this.#install(device, fwVersion, images))
       if (isDone) this.upgradeProgressDev = 1
       else if (!storeRegistry.toastStore.isError) showError(res.text.升级失败请插拔键盘和屏幕重试())
@@ -171,54 +194,53 @@ export class UpgradeStore extends BaseStore {
     this.stopCountDwon()
     this.count = COUNTDOWN
     this.#countdown = setInterval(() => {
-      this.count -= 1
       if (this.count <= 0) this.stopCountDwon()
+      this.count -= 1
     }, 1000)
   }
 
   stopCountDwon = (): void => clearInterval(this.#countdown)
 
-  get #firmwareNeeded(): FirmwarePart[] {
-    const { devNeedUpgrade, oledNeedUpgrade, mledNeedUpgrade } = this
-    const needed = { main: devNeedUpgrade, oled: oledNeedUpgrade, mled: mledNeedUpgrade }
-    return (['main', 'oled', 'mled'] as const).filter((part) => needed[part])
+  /** What a server offers: perhaps no version. Nothing at all when it gave no answer, which the user has been told. */
+  async #askVersion<Version>(
+    question: () => Promise<ServiceResult<Version>>,
+  ): Promise<{ version?: Version } | undefined> {
+    const result = await this.doAsync(question)
+    return result?.errCode === 0 || isUnknown(result) ? { version: result?.data } : undefined
   }
 
-  #forgetFirmware(): void {
-    this.fwVersion = undefined
-    this.devNeedUpgrade = false
-    this.oledNeedUpgrade = false
-    this.mledNeedUpgrade = false
-  }
-
+  /** Stops at the first part that fails: the ones behind it may need it, and are offered again. */
   async #install(device: DeviceObject, version: FwVersionReply, images: FirmwareSet): Promise<boolean> {
     const files = { main: images.fw, oled: images.fwOled, mled: images.fwMled }
-    const parts = firmwareParts(version)
-      .map(({ part }) => part)
-      .filter((part) => this.#firmwareNeeded.includes(part) && files[part]?.length)
-    for (const [step, part] of parts.entries()) {
+    const steps = firmwareParts(version).flatMap(({ part }) => {
+      const file = this.oldFirmware.includes(part) ? files[part] : undefined
+      const install = installerOf(device, part)
+      return file?.length && install ? { part, install: (progress: Progress) => install(file, progress) } : []
+    })
+    for (const [step, { part, install }] of steps.entries()) {
       const progress: Progress = (fraction) => {
         // Only the whole upgrade's success shows as 1.
-        this.upgradeProgressDev = Math.min(0.99, (step + fraction) / parts.length)
+        this.upgradeProgressDev = Math.min(0.99, (step + fraction) / steps.length)
       }
-      const isDone = await this.ask(() => flash(device, part, files[part] ?? new Uint8Array(), progress))
-      if (!isDone) return false
+      if (!(await this.doQuietly(() => install(progress)))) return false
+      this.oldFirmware = this.oldFirmware.filter((other) => other !== part)
       // The device switches detection on when it is done.
       HIDAttachSwich(false)
     }
-    if (parts.length > 0) this.#forgetFirmware()
-    return parts.length > 0
+    return steps.length > 0
   }
 
   async #restart(): Promise<void> {
+    this.upgradeProgressApp = 1
     storeRegistry.toastStore.setInfo(res.text.驱动升级成功将自动重启())
     await sleep(RESTART_TIME)
     await desktop().window.relaunch()
   }
 }
 
-async function flash(device: DeviceObject, part: FirmwarePart, file: Uint8Array, progress: Progress): Promise<boolean> {
-  if (part === 'main') return device.upgrade(file, progress)
-  if (device.type === 'mouse') return false
-  return part === 'oled' ? device.oledUpgrade(file, progress) : device.mledUpgrade(file, progress)
+/** How a device takes a part of its firmware; a mouse has only the main one. */
+function installerOf(device: DeviceObject, part: FirmwarePart): DeviceObject['upgrade'] | undefined {
+  if (part === 'main') return device.upgrade
+  if (device.type === 'mouse') return undefined
+  return part === 'oled' ? device.oledUpgrade : device.mledUpgrade
 }

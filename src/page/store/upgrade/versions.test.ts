@@ -21,5 +21,5 @@ it('reads the device service in decimal and firmware in hexadecimal digits', () 
     { part: 'oled', version: 0x1a },
   ])
   expect(parts('oledv2')).toEqual([{ part: 'oled', version: 2 }])
-  expect(parts('105')).toEqual([])
+  expect(parts('105')).toEqual([{ part: 'main', version: Number.NaN }])
 })

@@ -23,9 +23,9 @@ export type FirmwarePart = 'main' | 'oled' | 'mled'
 export function firmwareParts({ version_str }: FwVersionReply): { part: FirmwarePart; version: number }[] {
   return version_str
     .split('_')
+    .filter(Boolean)
     .map((text) => {
-      const part = (['oled', 'mled'] as const).find((name) => text.startsWith(name))
-      return { part: part ?? ('main' as const), version: firmwareVersion(part ? text.slice(part.length) : text) }
+      const part = (['oled', 'mled'] as const).find((name) => text.includes(name))
+      return { part: part ?? 'main', version: firmwareVersion(part ? text.slice(part.length) : text) }
     })
-    .filter(({ version }) => !Number.isNaN(version))
 }

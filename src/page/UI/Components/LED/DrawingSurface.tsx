@@ -1,13 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import {
-  type KeyboardEvent,
-  type PointerEvent,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-  type WheelEvent,
-} from 'react'
+import { type KeyboardEvent, type PointerEvent, useLayoutEffect, useMemo, useRef, type WheelEvent } from 'react'
 import { res } from '../../../res/index.ts'
 import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { useStore } from '../../../store/store.ts'
@@ -15,10 +7,11 @@ import { importFile } from './loadPicture.ts'
 import { colourOf, paintFrame } from './paintFrame.ts'
 import { currentScreen, pitchOf } from './screen.ts'
 import { type Cell, strokeCells } from './stroke.ts'
+import { useZoomedView } from './useZoomedView.ts'
 
-const MAX_ZOOM = 5
 /** One notch of a mouse wheel. */
 const NOTCH = 100
+
 /** The frame being edited, at the pixels of the keyboard's screen. */
 export const DrawingSurface = observer(() => {
   const { drawStore } = useStore()
@@ -32,15 +25,7 @@ export const DrawingSurface = observer(() => {
 
   const canvas = useRef<HTMLCanvasElement>(null)
   const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
-  const [offset, setOffset] = useState({ x: 0, y: 0 })
-  const [panMode, setPanMode] = useState(false)
-  const [panFrom, setPanFrom] = useState<Cell>()
-  /** The surface always covers the whole view. */
-  const within = ({ x, y }: Cell): Cell => ({
-    x: Math.min(0, Math.max(width - width * zoom, x)),
-    y: Math.min(0, Math.max(height - height * zoom, y)),
-  })
-  const shown = within(offset)
+  const view = useZoomedView(width, height)
 
   const pixels = useMemo(() => fbuf2DrawTypeArr(currentDrawArr, kbW, kbH), [currentDrawArr, kbW, kbH])
   useLayoutEffect(() => {
@@ -58,7 +43,7 @@ export const DrawingSurface = observer(() => {
     const surface = canvas.current?.getContext('2d')
     if (!surface || !stroke.current) return
     const { x, y } = placeInView(event)
-    const to = { x: Math.floor((x - shown.x) / side), y: Math.floor((y - shown.y) / side) }
+    const to = { x: Math.floor((x - view.left) / side), y: Math.floor((y - view.top) / side) }
     surface.fillStyle = colourOf(drawColor)
     for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
       if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
@@ -83,36 +68,21 @@ export const DrawingSurface = observer(() => {
   }
 
   const press = (event: PointerEvent) => {
-    if (panMode) setPanFrom(placeInView(event))
+    if (view.panMode) view.startPan(placeInView(event))
     else startStroke(event)
   }
   const move = (event: PointerEvent<HTMLElement>) => {
     event.currentTarget.focus({ preventScroll: true })
-    if (panFrom) {
-      const to = placeInView(event)
-      setOffset(within({ x: shown.x + to.x - panFrom.x, y: shown.y + to.y - panFrom.y }))
-      setPanFrom(to)
-    } else {
-      draw(event)
-    }
+    if (!view.pan(placeInView(event))) draw(event)
   }
   const leave = () => {
-    setPanFrom(undefined)
+    view.endPan()
     if (stroke.current) stroke.current.last = undefined
-  }
-
-  /** The point under the pointer stays there. */
-  const turnWheel = (event: WheelEvent) => {
-    if (Math.abs(event.deltaY) < NOTCH) return
-    const next = Math.min(MAX_ZOOM, Math.max(1, zoom - Math.sign(event.deltaY)))
-    const { x, y } = placeInView(event)
-    setOffset({ x: x - ((x - shown.x) * next) / zoom, y: y - ((y - shown.y) * next) / zoom })
-    drawStore.setZoom(next)
   }
 
   const onKeyDown = (event: KeyboardEvent) => {
     const command = event.ctrlKey || event.metaKey
-    if (event.key === ' ') setPanMode(true)
+    if (event.key === ' ') view.setPanMode(true)
     else if (command && event.key === 'z') drawStore.recall()
     else if (command && event.key === 'y') drawStore.resume()
     else return
@@ -127,14 +97,14 @@ export const DrawingSurface = observer(() => {
       // biome-ignore lint/a11y/noNoninteractiveTabindex: it takes the keys for undo, redo and moving the surface
       tabIndex={0}
       className="drawing-view"
-      style={{ width: width + 1, height: height + 1, cursor: panMode ? 'move' : pointer }}
+      style={{ width: width + 1, height: height + 1, cursor: view.panMode ? 'move' : pointer }}
       onPointerDown={press}
       onPointerMove={move}
-      onPointerUp={() => setPanFrom(undefined)}
+      onPointerUp={view.endPan}
       onPointerLeave={leave}
-      onWheel={turnWheel}
+      onWheel={(event) => Math.abs(event.deltaY) >= NOTCH && view.zoomAt(placeInView(event), -Math.sign(event.deltaY))}
       onKeyDown={onKeyDown}
-      onKeyUp={(event) => event.key === ' ' && setPanMode(false)}
+      onKeyUp={(event) => event.key === ' ' && view.setPanMode(false)}
       onDragOver={(event) => event.preventDefault()}
       onDrop={(event) => {
         event.preventDefault()
@@ -142,7 +112,7 @@ export const DrawingSurface = observer(() => {
         if (file) void importFile(file)
       }}
     >
-      <canvas ref={canvas} style={{ left: shown.x, top: shown.y }} />
+      <canvas ref={canvas} style={{ left: view.left, top: view.top }} />
     </div>
   )
 })

@@ -43,7 +43,6 @@ const TextToPicture = observer(() => {
       <wq.TextInput
         relative
         h={24}
-        type="重命名"
         value={text}
         usePlaceholder={res.useString.最多9个}
         onChange={({ target }) => target.value.length <= MAX_TEXT && setText(target.value)}
@@ -98,7 +97,7 @@ export const ImageAction = observer(() => {
     ['恢复', drawStore.resume],
     ['加一帧', addFrame],
     ['复制上一帧', copyFrame],
-    ...(drawStore.isImgRgb ? [] : blackAndWhite),
+    ...(isRgb && drawStore.isImgRgb ? [] : blackAndWhite),
     ['清除当前帧', clearFrame],
     ['删除当前帧', deleteFrame],
     ['删除所有帧', deleteAll],

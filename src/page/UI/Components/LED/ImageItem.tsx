@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
+import { hasService } from '../../hasService.ts'
 import { BytesImage } from './BytesImage.tsx'
 import './imageItem.css'
 
@@ -9,7 +10,7 @@ const MAX_NAME = 10
 export const ImageItemHead = () => (
   <div className="image-item head" aria-hidden>
     {[res.text.作品, res.text.名称, res.text.重命名, res.text.分享, res.text.写入, res.text.删除].map((title) => (
-      <span key={title()}>{title()}</span>
+      <span key={title()}>{title !== res.text.分享 || hasService('pictures') ? title() : ''}</span>
     ))}
   </div>
 )
@@ -50,7 +51,6 @@ export const ImageItem = ({ title, image, clickHandle, inputFinished, ...actions
           relative
           w={160}
           h={24}
-          type="重命名"
           value={name}
           autoFocus
           usePlaceholder={res.useString.请输入新的配置名称}
@@ -59,7 +59,7 @@ export const ImageItem = ({ title, image, clickHandle, inputFinished, ...actions
         />
       )}
       {button(res.img.bottom_rename, res.text.重命名(), () => setName(name === undefined ? title : undefined))}
-      {button(res.img.bottom_share, res.text.分享(), actions.onShare)}
+      {hasService('pictures') ? button(res.img.bottom_share, res.text.分享(), actions.onShare) : <span />}
       {button(res.img.mywork_load, res.text.写入(), actions.onload)}
       {button(res.img.bottom_delete, res.text.删除(), actions.onDelete)}
     </li>

@@ -8,6 +8,7 @@ import { drawTypeArr2Gif } from '../../../store/pictures/imgApi.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { hasService } from '../../hasService.ts'
 import { currentScreen, refusesPictures } from './screen.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 import { startSystemInformation, stopSystemInformation } from './systemInformation.ts'
@@ -133,7 +134,6 @@ const Weather = observer(() => {
       <wq.TextInput
         relative
         h={24}
-        type="重命名"
         value={city}
         usePlaceholder={res.useString.请输入城市}
         onChange={({ target }) => setCity(target.value)}
@@ -195,10 +195,16 @@ export const ImageUpLoad = observer(() => {
           ['预览GIF', previewGif],
           ['保存当前帧', saveFrame],
           ['保存所有帧', saveGif],
-          ['分享图片', shareFrame],
-          ['分享GIF', shareGif],
         ]}
       />
+      {hasService('pictures') && (
+        <Actions
+          actions={[
+            ['分享图片', shareFrame],
+            ['分享GIF', shareGif],
+          ]}
+        />
+      )}
       {isInfro && (
         <section aria-label={text.系统信息()}>
           <h3>{res.string.系统信息}</h3>

@@ -20,8 +20,9 @@ const BRUSH = 0
 /** What is drawn with: tool, width and colour. */
 const DrawingTools = observer(() => {
   const { drawStore } = useStore()
-  const { drawColor, drawWeight, isImgRgb, selectTool } = drawStore
+  const { drawColor, drawWeight, selectTool } = drawStore
   const { isRgb } = currentScreen()
+  const inColour = isRgb && drawStore.isImgRgb
   const { text } = res
 
   const modes = [text.黑白模式(), text.rgb模式()]
@@ -35,7 +36,7 @@ const DrawingTools = observer(() => {
   const swap = () => drawStore.setDrawColor(drawColor === WHITE ? BLACK : WHITE)
   const setTool = (tool: number) => {
     drawStore.setSeletTool(tool)
-    if (!isImgRgb) swap()
+    if (!inColour) swap()
     else drawStore.setDrawColor(tool === BRUSH ? drawStore.RGBColor : BLACK)
   }
   const pick = (colour: number) => {
@@ -58,11 +59,11 @@ const DrawingTools = observer(() => {
   )
   return (
     <div className="drawing-tools">
-      {isRgb && choice(text.模式(), modes, isImgRgb ? 1 : 0, setMode)}
+      {isRgb && choice(text.模式(), modes, inColour ? 1 : 0, setMode)}
       {choice(text.绘制工具(), tools, selectTool, setTool)}
       {choice(text.粗细(), widths, drawWeight - 1, (place) => drawStore.setDrawWeight(place + 1))}
       <span>
-        {isRgb && isImgRgb ? (
+        {inColour ? (
           <PopColorPicker label={text.画笔颜色()} color={drawColor} setColor={pick} direction="down" />
         ) : (
           <wq.ColorBlock relative w={16} h={16} bg={colourOf(drawColor)} label={text.画笔颜色()} clickHandle={swap} />
@@ -78,13 +79,9 @@ export const KeyboardLed = observer(() => {
   const { deviceStore, drawStore } = useStore()
   const { allDrawArr, currentDrawArr, selectIndex, isUp, percentage, zoom } = drawStore
   const screen = currentScreen()
-  const { kbW, kbH, isRgb, date, switchLanguage } = screen
+  const { kbW, kbH, date, switchLanguage } = screen
   const { text } = res
   const chooser = useRef<HTMLInputElement>(null)
-
-  useEffect(() => {
-    if (!isRgb) drawStore.setIsImgRgb(false)
-  }, [drawStore, isRgb])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the board opens
   useEffect(() => {

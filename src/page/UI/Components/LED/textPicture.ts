@@ -6,6 +6,8 @@ import { GLYPHS } from './pixelFont.ts'
 const HEIGHT = 7
 /** The system's font is drawn at this many times the size, and then judged block by block. */
 const SCALE = 10
+/** A block with more ink than this is lit; thin strokes rarely fill half of one. */
+const LIT = 0.4
 
 /** From the start of a letter to the next, in pixels. */
 function advance(letter: string): number {
@@ -20,12 +22,12 @@ function systemGlyph(letter: string): string[] {
   const side = HEIGHT * SCALE
   const surface = new OffscreenCanvas(side, side).getContext('2d')
   if (!surface) return []
-  surface.font = `${side}px sans-serif`
+  surface.font = `bold ${side}px sans-serif`
   surface.fillText(letter, 0, side - SCALE, side)
   const isLit = (x: number, y: number) => {
     const { data } = surface.getImageData(x * SCALE, y * SCALE, SCALE, SCALE)
     const opaque = data.filter((value, at) => at % 4 === 3 && value > 127)
-    return opaque.length * 2 >= SCALE * SCALE
+    return opaque.length > LIT * SCALE * SCALE
   }
   return Array.from({ length: HEIGHT }, (_, y) =>
     Array.from({ length: HEIGHT }, (_, x) => (isLit(x, y) ? '#' : '.')).join(''),

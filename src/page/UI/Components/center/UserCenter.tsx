@@ -7,6 +7,7 @@ import { wq } from '../../../wq/index.ts'
 import { toToast } from '../../utils/Toast.ts'
 import { Card } from '../support/Card.tsx'
 import { AccountField } from '../user/AccountForm.tsx'
+import { openLogin } from '../user/openLogin.ts'
 import { passwordFault } from '../user/registration.ts'
 import { afterLogout } from './afterLogout.ts'
 
@@ -19,8 +20,9 @@ export const UserCenter = observer(() => {
   const { configStore, deviceStore, macroStore, userStore } = useStore()
   if (!userStore.user) {
     return (
-      <section data-view="UserCenter">
-        <wq.Text y={200} h={40} type="启动页主标题" text={res.text.请您登录后再进入个人中心()} />
+      <section data-view="UserCenter" className="logged-out">
+        <wq.Text relative h="auto" type="启动页主标题" text={res.text.请您登录后再进入个人中心()} />
+        <wq.Button relative w={190} h={38} mode="Sparker" text={res.text.登录()} clickHandle={openLogin} />
       </section>
     )
   }

@@ -54,7 +54,7 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
       <wq.View x={847} y={105} w={363} h={562} form="配置页">
         <OutsideAlerter clickOutsideHandle={close}>
           <wq.Text x={24} y={18} w={300} h={24} type="配置页标题" text={res.text.配置设置()} />
-          <wq.Line y={56} h={1} lineColor="Normal" />
+          <wq.Line y={56} h={1} />
           <wq.Button
             x={24}
             y={66}

@@ -45,7 +45,6 @@ export function ConfigurationBox({
           relative
           w={200}
           h={30}
-          type="重命名"
           value={name}
           autoFocus
           usePlaceholder={res.useString.请输入新的配置名称}

@@ -31,7 +31,6 @@ export const Share = observer(({ type, share, close }: ShareProps) => {
       <wq.TextArea
         relative
         h={114}
-        editble
         placeholder={res.text.设备描述()}
         value={inputDescribre}
         setValue={({ target }) => setinputDescribre(target.value)}

@@ -27,7 +27,6 @@ export const CPIBox = ({ index, min, max, value, color, setValue, setColor, clic
         relative
         w={64}
         h={16}
-        type="Normal"
         text={String(index + 1)}
         checkState={value !== 0}
         clickHandle={() => setValue(value ? 0 : min + (max - min) / 2)}

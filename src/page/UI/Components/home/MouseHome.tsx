@@ -82,7 +82,6 @@ export const MouseHome = observer(() => {
             relative
             w={100}
             h={20}
-            type="Normal"
             text={`${rate}Hz`}
             checkState={rate === (currentConfig.reportRate || 125)}
             clickHandle={() => deviceStore.setReportRate(rate)}

@@ -48,7 +48,6 @@ export const Sensor = observer(() => {
               key={field}
               relative
               h={20}
-              type="Normal"
               text={title}
               checkState={!!mouseParam?.[field]}
               clickHandle={() => set(field, mouseParam?.[field] ? 0 : 1)}

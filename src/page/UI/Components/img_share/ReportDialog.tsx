@@ -41,7 +41,6 @@ export function ReportDialog({ view, report, close }: ReportDialogProps) {
       <wq.TextArea
         relative
         h={70}
-        editble
         placeholder={text.请输入你的举报原因()}
         value={description}
         setValue={({ target }) => setDescription(target.value.slice(0, MAX_TEXT))}

@@ -34,7 +34,6 @@ export function ShareDialog({ view, title, nameTitle, descriptionTitle, share, c
       <wq.TextInput
         relative
         h={28}
-        type="重命名"
         value={name}
         autoFocus
         usePlaceholder={text[nameTitle]}
@@ -44,7 +43,6 @@ export function ShareDialog({ view, title, nameTitle, descriptionTitle, share, c
       <wq.TextArea
         relative
         h={70}
-        editble
         placeholder={text[descriptionTitle]()}
         value={description}
         setValue={({ target }) => setDescription(target.value.slice(0, MAX_TEXT))}

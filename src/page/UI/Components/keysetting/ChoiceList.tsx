@@ -17,7 +17,6 @@ export const ChoiceList = <T extends string | number>({ items, labelOf, chosen, 
       <li key={item} ref={item === chosen ? showAtOnce : undefined}>
         <wq.CheckBox
           relative
-          type="Normal"
           text={labelOf(item)}
           checkState={item === chosen}
           clickHandle={() => choose(item === chosen ? undefined : item)}

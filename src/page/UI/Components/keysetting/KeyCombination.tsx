@@ -27,7 +27,6 @@ const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void
       <li key={value}>
         <wq.CheckBox
           relative
-          type="Normal"
           text={macChange(value.replaceAll('\n', ' '))}
           checkState={hidCode === hid}
           clickHandle={() => choose(hidCode)}
@@ -62,22 +61,13 @@ export const KeyCombination = ({ Cvalue, setCValue, forBidden }: KeyCombinationP
           y={48 + place * 32}
           w={90}
           h={20}
-          type="Normal"
           text={macChange(text)}
           checkState={isTicked(name)}
           clickHandle={() => setCValue(toggled(Cvalue, name))}
         />
       ))}
       <wq.Text x={140} y={90} w={30} h={24} type="组合键" text="+" style={{ fontSize: 20 }} />
-      <wq.TextSetInput
-        x={186}
-        y={88}
-        w={140}
-        h={32}
-        type="组合键按键"
-        value={label}
-        usePlaceholder={res.useString.请输入按键}
-      />
+      <wq.TextSetInput x={186} y={88} w={140} h={32} value={label} usePlaceholder={res.useString.请输入按键} />
       <OutsideAlerter style={{ display: 'contents' }} clickOutsideHandle={() => setListOpen(false)}>
         <wq.Button
           x={336}

@@ -150,7 +150,6 @@ export const KeySetting = observer((props: KeySettingProps) => {
         y={334}
         w={300}
         h={20}
-        type="Normal"
         text={isFnMode ? res.text.未设置功能() : res.text.禁用按键()}
         checkState={disabled}
         clickHandle={() => {

@@ -3,6 +3,7 @@ import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
 
@@ -26,15 +27,7 @@ export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, childre
       <wq.View form="背景页" drag />
       <wq.View x={370} y={149} w={480} h={431} form="弹出框" wqStyle={{ borderRadius: 8 }}>
         <wq.TextEll x={50} y={20} w={380} h={28} type="弹框标题" text={heading} />
-        <wq.ImgButton
-          x={440}
-          y={16}
-          w={28}
-          h={28}
-          img={{ path: res.img.close, w: 13, h: 13 }}
-          label={res.text.关闭窗口()}
-          clickHandle={close}
-        />
+        <CloseCross x={440} y={16} close={close} />
         <wq.FlexView x={40} y={66} w={400} h={32} justifyContent="space-between">
           {tabs.map((name, place) => (
             <wq.Button

@@ -76,7 +76,6 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
       relative
       w="auto"
       h={16}
-      type="Normal"
       text={text}
       checkState={autoRecord === mode}
       clickHandle={() => userGifStore.setAutoRecord(autoRecord === mode ? undefined : mode)}
@@ -102,7 +101,6 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
             relative
             w="auto"
             h={16}
-            type="Normal"
             text={res.text.随机颜色()}
             checkState={random}
             clickHandle={() => setRandom(!random)}
@@ -143,7 +141,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
           changeFinished={setAllDelays}
         />
       </div>
-      <div className="frame-tools works">
+      <div className="frame-tools">
         {tools(workTools)}
         <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.写入()} clickHandle={write} />
       </div>

@@ -2,25 +2,25 @@ import { observer } from 'mobx-react-lite'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { playAnimation, stopAnimation } from './playAnimation.ts'
+import { playAnimation } from './playAnimation.ts'
 
 /** The frames of the animation with the time that each is shown. */
 export const FrameStrip = observer(() => {
   const { userGifStore } = useStore()
-  const { currentSelect, delayArr, play } = userGifStore
+  const { currentSelect, delayArr } = userGifStore
   const setDelay = (frame: number, delay: number) => {
     userGifStore.delayArr = delayArr.with(frame, delay)
   }
   return (
-    <div className="frame-strip">
+    <div className="animation-strip">
       {delayArr.length > 1 && (
         <wq.Button
           relative
           w="auto"
           h={28}
           mode="BorderBackground"
-          text={play ? res.text.暂停() : res.text.播放()}
-          clickHandle={() => (play ? stopAnimation() : playAnimation(10))}
+          text={res.text.播放()}
+          clickHandle={() => playAnimation(10)}
         />
       )}
       <div className="frames scroll-x">

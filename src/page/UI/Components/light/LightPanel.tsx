@@ -12,6 +12,8 @@ import { effectOf, firstSetting, type LightMenu } from './effects.ts'
 import './light.css'
 
 interface LightPanelProps {
+  /** Names the choice of effects. */
+  title?: string
   light: LightSetting | undefined
   menu: LightMenu
   setLight: (light: LightSetting) => void
@@ -35,7 +37,7 @@ export const Field = ({ label, kind, children }: FieldProps) => (
 const routes = ['wasapi', 'LT Native']
 
 /** The effect of a light and what can be set of it. A change goes out as one whole setting. */
-export const LightPanel = observer(({ light, menu, setLight, children }: LightPanelProps) => {
+export const LightPanel = observer(({ title, light, menu, setLight, children }: LightPanelProps) => {
   const { deviceStore, screenStore, toastStore } = useStore()
   const { blockSetLight, isMusicNative, isScreenNative } = deviceStore
   const item = effectOf(menu, light)
@@ -101,7 +103,7 @@ export const LightPanel = observer(({ light, menu, setLight, children }: LightPa
 
   return (
     <div className="light-panel">
-      {combo(res.text.灯光模式(), names, names[menu.types.indexOf(item ?? { type: '' })] ?? '', chooseEffect)}
+      {combo(title ?? res.text.灯光模式(), names, names[menu.types.indexOf(item ?? { type: '' })] ?? '', chooseEffect)}
       {range('value', res.text.亮度(), [res.text.暗(), res.text.明()], item?.minValue, item?.maxValue)}
       {range('speed', res.text.速度(), [res.text.慢(), res.text.快()], item?.minSpeed, item?.maxSpeed)}
       {options &&
@@ -131,7 +133,6 @@ export const LightPanel = observer(({ light, menu, setLight, children }: LightPa
           relative
           w={140}
           h={20}
-          type="Normal"
           text={res.text.炫彩()}
           checkState={light?.dazzle ?? false}
           clickHandle={() => change({ dazzle: !light?.dazzle })}

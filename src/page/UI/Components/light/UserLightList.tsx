@@ -50,7 +50,7 @@ export const UserLightList = observer(() => {
     )
   }
   return (
-    <section data-view="UserLightList" className="works-list">
+    <section data-view="UserLightList" className="works">
       <ImageItemHead />
       <ul className="bare scroll-y">{shareImageStore.localLightImgList.map(row)}</ul>
     </section>

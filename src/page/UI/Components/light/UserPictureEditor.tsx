@@ -77,7 +77,6 @@ export const UserPictureEditor = observer(({ device, menu }: { device: DeviceTyp
           relative
           w={100}
           h={20}
-          type="Normal"
           text={res.text.多选()}
           checkState={isMultiSelect}
           clickHandle={() => isKeyStore.setIsMultiSelect(!isMultiSelect)}

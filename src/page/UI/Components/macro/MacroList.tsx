@@ -78,7 +78,7 @@ export const MacroList = observer(() => {
         <wq.AddMacroContextMenu
           x={12}
           y={56}
-          w={74}
+          w="auto"
           h={28}
           zIndex={3}
           mode="Head"

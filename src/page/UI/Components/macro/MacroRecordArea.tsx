@@ -101,7 +101,6 @@ export const MacroRecordArea = observer(() => {
           <wq.View relative w="auto" h={20} wqStyle={{ minWidth: 70 }}>
             <wq.CheckBox
               y={2}
-              type="宏界面"
               text={res.text.固定()}
               checkState={isSetRecordTime}
               clickHandle={() => macroStore.setIsSetRecordTime(!isSetRecordTime)}

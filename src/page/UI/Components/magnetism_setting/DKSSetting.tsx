@@ -53,7 +53,7 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
     <div className="dks">
       <div className="dks-row">
         <wq.View relative w={150} h={30}>
-          <wq.HelpBox2 w={21} h={21} title={help} direction="right" titleX={210} titleW={330} />
+          <wq.HelpBox w={21} h={21} title={help} titleX={210} titleW={330} />
           {!selected && <p className="dks-hint">{res.text.未选择按键()}</p>}
         </wq.View>
         <div className="dks-heads">

@@ -5,6 +5,7 @@ import type { KeyMagnetismMode, MagnetismMode } from '../../../../contract/profi
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { askInPopUp } from '../../utils/askInPopUp.tsx'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import { VerticalSlider } from '../../utils/VerticalSlider.tsx'
 import type { SelectedKey } from './MagnetismSetting.tsx'
@@ -36,7 +37,6 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
   const isFixed = !isCustom || (!selectAllKey && isDynamic(setting))
 
   const inCustom = (act: () => void) => () => (isCustom ? act() : toastStore.setInfo(res.text.请先切换到自定义模式()))
-  const closePopUp = () => toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
 
   const write = () => {
     const key = selected && { original: selected.original, index: selected.index }
@@ -58,29 +58,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
       travel.press <= SENSITIVE
         ? res.text.当行程设置为高灵敏度时可能会受环境干扰导致按键误触建议关闭灯光使用()
         : res.text.当行程设置为最低灵敏度时请加大按压力度确保按键按到底()
-    toastStore.setPopFunState({
-      state: true,
-      prop: {
-        title: res.text.提示(),
-        children: (
-          <div className="travel-warning">
-            <p>{warning}</p>
-            <wq.Button relative w={135} h={34} mode="Border" text={res.text.取消()} clickHandle={closePopUp} />
-            <wq.Button
-              relative
-              w={135}
-              h={34}
-              mode="Sparker"
-              text={res.text.确定()}
-              clickHandle={() => {
-                write()
-                closePopUp()
-              }}
-            />
-          </div>
-        ),
-      },
-    })
+    askInPopUp({ title: res.text.提示(), text: warning, act: write })
   }
 
   const target = selectAllKey ? res.text.所有按键() : (selected?.name ?? res.text.未选择按键())

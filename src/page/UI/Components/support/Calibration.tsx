@@ -4,6 +4,7 @@ import { venderSleep } from '../../../sdk/DriverIO/usb/venderEvents.ts'
 import { useStore } from '../../../store/store.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { wq } from '../../../wq/index.ts'
+import { askInPopUp } from '../../utils/askInPopUp.tsx'
 import { KeyCalibration } from './KeyCalibration.tsx'
 
 const BUSY = '行程校准'
@@ -12,7 +13,6 @@ const BUSY = '行程校准'
 export function Calibration() {
   const { deviceStore, toastStore } = useStore()
   const [pressing, setPressing] = useState(false)
-  const closePopUp = () => toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
 
   /** First the keys at rest; then the user presses each one down. */
   const calibrate = async () => {
@@ -26,7 +26,6 @@ export function Calibration() {
       await deviceStore.setKeyMagnetismCalibrationMaximum(true)
     } finally {
       toastStore.setState('idle', BUSY)
-      closePopUp()
       await sleep(100)
       toastStore.setLoadingTips()
     }
@@ -37,18 +36,10 @@ export function Calibration() {
     setPressing(false)
   }
   const ask = () =>
-    toastStore.setPopFunState({
-      state: true,
-      prop: {
-        title: res.text.最大行程校准(),
-        children: (
-          <div className="calibration-question">
-            <p>{res.text.点击确认开始行程校准行程校验开始()}</p>
-            <wq.Button relative w={135} h={34} mode="Border" text={res.text.取消()} clickHandle={closePopUp} />
-            <wq.Button relative w={135} h={34} mode="Sparker" text={res.text.确认()} clickHandle={calibrate} />
-          </div>
-        ),
-      },
+    askInPopUp({
+      title: res.text.最大行程校准(),
+      text: res.text.点击确认开始行程校准行程校验开始(),
+      act: calibrate,
     })
 
   return (

@@ -5,6 +5,7 @@ import { GA } from '../../../sdk/GA.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { store } from '../../store.ts'
+import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { Progress } from '../../utils/Progress.tsx'
 import { toToast } from '../../utils/Toast.ts'
@@ -69,15 +70,7 @@ export const DevUpgrade = observer(() => {
           </small>
         )}
       </div>
-      <wq.ImgButton
-        x={1176}
-        y={14}
-        w={28}
-        h={28}
-        img={{ path: res.img.close, w: 13, h: 13 }}
-        label={res.text.关闭窗口()}
-        clickHandle={close}
-      />
+      <CloseCross x={1176} y={14} close={close} />
     </Modal>
   )
 })

@@ -11,18 +11,14 @@ import './upgrade.css'
 
 /** Shown while a device waits in its boot loader because an upgrade broke off: the user names the model. */
 export const Help = observer(() => {
-  const { deviceStore, helpStore, upgradeStore } = useStore()
+  const { helpStore, upgradeStore } = useStore()
   useEffect(() => {
     void helpStore.getCurrentComanyDevList()
     void GA.trackPage('help')
   }, [helpStore])
 
-  const choose = ({ id, name }: DeviceTypeRecord) => {
-    const { currentDev } = deviceStore
-    if (!currentDev) return
-    currentDev.deviceType = { ...currentDev.deviceType, id, name }
-    // Whatever the server offers is newer.
-    deviceStore.currentDevVersion = '0'
+  const choose = (model: DeviceTypeRecord) => {
+    helpStore.chooseModel(model)
     upgradeStore.setUpgradeProgressDev(0)
     store.setState.devUpgradeOpen(true)
     upgradeStore.startCountDwon()

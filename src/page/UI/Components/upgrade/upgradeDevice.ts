@@ -1,4 +1,3 @@
-import { createElement } from 'react'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
@@ -6,15 +5,17 @@ import { findSupportDevice, HIDAttachSwich, removeUSBDetect } from '../../../sdk
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
+import { askInPopUp } from '../../utils/askInPopUp.tsx'
 
 /** The model whose upgrade was begun: it helps to find it again when the upgrade breaks off. */
 export const UPGRADED_MODEL = 'devid'
 
 /** Installs the newest firmware, and then makes the page meet the device anew. */
 export async function upgradeDevice(device: DeviceTypeRecord): Promise<void> {
-  const { toastStore, upgradeStore } = storeRegistry
-  const { id, devAddr, otherSetting } = device
-  if (id) localStorage.setItem(UPGRADED_MODEL, String(id))
+  const { upgradeStore } = storeRegistry
+  const { id, devAddr, displayName, otherSetting } = device
+  // A model that the user only guessed must not narrow the next choice.
+  if (id && displayName !== 'help') localStorage.setItem(UPGRADED_MODEL, String(id))
   for (const profile of [0, 4]) MagnetismLocalService.setMagnetismsModes([], findId(device), profile)
 
   await upgradeStore.upgradeDevTotal()
@@ -26,12 +27,10 @@ export async function upgradeDevice(device: DeviceTypeRecord): Promise<void> {
     findSupportDevice()
   }
   if (!otherSetting?.magnetism) return meetAgain()
-  toastStore.setPopFunState({
-    state: true,
-    prop: {
-      title: res.text.提示(),
-      closeClickHandle: meetAgain,
-      children: createElement('p', { className: 'notice' }, res.text.为保证键盘的有效使用升级完成之后请先校准键盘()),
-    },
+  askInPopUp({
+    title: res.text.提示(),
+    text: res.text.为保证键盘的有效使用升级完成之后请先校准键盘(),
+    act: meetAgain,
+    isNotice: true,
   })
 }

@@ -3,6 +3,7 @@ import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
 import { store } from '../../store.ts'
+import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { account, show, showMessage } from './accountViews.ts'
 import { Login } from './Login.tsx'
@@ -40,15 +41,7 @@ export const User = observer(() => {
       <wq.View form="背景页" drag />
       <div className="account-box">
         <img src={startInfo().pictures.login_logo} alt="" height={29} />
-        <wq.ImgButton
-          x={330}
-          y={12}
-          w={28}
-          h={28}
-          img={{ path: res.img.close, w: 13, h: 13 }}
-          label={res.text.关闭窗口()}
-          clickHandle={close}
-        />
+        <CloseCross x={330} y={12} close={close} />
         {content()}
         <output>{message}</output>
       </div>

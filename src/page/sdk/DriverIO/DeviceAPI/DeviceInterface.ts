@@ -89,8 +89,6 @@ interface CommonDevice {
   fnIndex: number
   /** Unknown until every layer was read. */
   allLayerConfigs: LayerMacroEntry[] | undefined
-  /** The per-key picture last written or read. */
-  lightPic: UserPicItem[] | undefined
 
   /** Ends what the object listens to; called when the device is gone. */
   dispose(): void

@@ -173,6 +173,16 @@ describe('macro slots', () => {
     expect(await device.getKeyConfig(0, true)).toEqual([expect.objectContaining(macro(A, S))])
   })
 
+  test('a slot stays taken while a layer still names it', async () => {
+    const { name, device } = await plug('QV200Common')
+    await device.setKeyConfig([macro(A, S), macro(S, A)])
+    await control.fault(name, 'refuse', { command: MACRO_PAGE })
+    await expect(device.setKeyConfig([macro(ENTER, S)])).rejects.toThrow('写入宏失败')
+    const others = [macro(A, A), macro(S, S)]
+    await device.setFnKeyConfig(others, 0)
+    expect(others.map(({ macroIndex }) => macroIndex)).toEqual([0, 2])
+  })
+
   test('no macro is written while a layer is unread: its slots only look free', async () => {
     const { name, device } = await plug('QV200Common')
     await device.setKeyConfig([macro(A, S)])

@@ -33,6 +33,7 @@ const create = async (name: string, record = rows.find((row) => row.name === nam
 test.each([
   ['help', 'MarlHelp'],
   ['helpQuor', 'QuorHelp'],
+  ['helpLN', 'LNHelp'],
 ])('a keyboard in its boot loader, "%s", gets %s at once', async (name, className) => {
   const device = await create(name)
   expect(device?.constructor.name).toBe(className)

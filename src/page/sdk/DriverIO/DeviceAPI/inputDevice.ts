@@ -1,5 +1,5 @@
 import { CheckSumType } from '../../../../contract/driver.ts'
-import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
+import type { LightSetting } from '../../../../contract/profile.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { fullReport, type Report } from '../usb/report.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
@@ -16,8 +16,6 @@ export interface WriteTraits {
 
 /** The settings that keyboards and mice have in common. */
 export abstract class InputDevice extends KeyLayers implements LightCodes {
-  lightPic: UserPicItem[] | undefined
-
   protected abstract FEA_CMD: Numbering
   /** The check of setting reports. */
   protected abstract settingCheck: CheckSumType
@@ -58,11 +56,6 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
     const reset = await this.set([this.FEA_CMD.RESERT], { pause: this.resetPause })
     if (reset) this.setReDataReSet()
     return reset
-  }
-
-  setReDataReSet = (): void => {
-    this.forgetLayers()
-    this.lightPic = undefined
   }
 
   setReportRate = async (rate: number): Promise<boolean> => {

@@ -183,9 +183,9 @@ export abstract class KeyLayers extends USBDevice {
     // Slots of a layer that could not be read only look free.
     if (plan.fresh.length && !this.allLayerConfigs) return this.refuse(res.text.读取设备错误())
     for (const { macro, slot } of plan.fresh) {
-      if (await this.setMacro(macro, slot)) continue
-      this.allLayerConfigs = kept
-      throw new Error('写入宏失败')
+      // Whatever comes of the writing, the slot has lost what it held. The others stay taken until the layer is written.
+      this.allLayerConfigs = this.allLayerConfigs?.filter((entry) => entry.macro.macroIndex !== slot)
+      if (!(await this.setMacro(macro, slot))) throw new Error('写入宏失败')
     }
     if (this.allLayerConfigs) this.allLayerConfigs = plan.entries
     for (const [i, macro] of macros.entries()) macro.macroIndex = plan.slots[i]
@@ -232,7 +232,7 @@ export abstract class KeyLayers extends USBDevice {
   checkMacroLenthIsFull = (events: MacroEvent[]): boolean => isMacroFull(events)
 
   /** After a reset the device holds its default matrices and no macros: nothing has to be read again. */
-  protected forgetLayers(): void {
+  setReDataReSet = (): void => {
     this.currentProfile = 0
     this.cache = { profile: 0, matrix: this.defaultMatrix }
     this.macroSlots.clear()

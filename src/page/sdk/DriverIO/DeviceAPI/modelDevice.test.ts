@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { type Devices, openDevices } from '../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../test/devices.ts'
 import type { ConfigValue, LightSetting } from '../../../../contract/profile.ts'
 import type { KeyboardDevice } from './DeviceInterface.ts'
 
@@ -18,17 +18,7 @@ afterAll(() => devices.close())
 const keys: ConfigValue[] = [
   { type: 'combo', original: A, skey: 'ctrl', key: S, key2: 0 },
   { type: 'forbidden', original: ENTER },
-  {
-    type: 'ConfigMacro',
-    original: S,
-    macroType: 'on_off',
-    repeatCount: 2,
-    macro: [
-      { type: 'keyboard', action: 'down', value: A },
-      { type: 'delay', value: 300 },
-      { type: 'keyboard', action: 'up', value: A },
-    ],
-  },
+  macro(S, A),
 ]
 const picture = [
   { hid: A, rgb: 0x112233 },

@@ -69,6 +69,7 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return { check: NONE }
   }
 
+  /** Writes bytes as one whole report, without a wait before it; another path leads to a boot loader. */
   send64 = (bytes: Report, check: CheckSumType = NONE, path = this.devPath): Promise<boolean> =>
     this.writeFeatureCmd(fullReport(bytes), check, 0, path)
 
@@ -150,17 +151,14 @@ export class Orvane extends InputDevice implements KeyboardDevice {
       const position = positionOf(this.keys, { original: hid })
       if (position !== undefined) bitmap[position >> 3] = setBitTo0(bitmap[position >> 3] ?? 0, position & 7)
     }
-    const written = await writeRawPackets(this, [0x09, 0, 20, 0], bitmap, 1)
-    if (written) this.lightPic = items
-    return written
+    return writeRawPackets(this, [0x09, 0, 20, 0], bitmap, 1)
   }
 
   getLightPic = async (): Promise<UserPicItem[] | undefined> => {
     const bitmap = await readRawPackets(this, [0x89], 1, { check: BIT7 })
     if (!bitmap?.length) return undefined
     const lit = Array.from(bitmap).flatMap((byte, i) => getUint8Bit0Index(byte).map((bit) => 8 * i + bit))
-    this.lightPic = lit.map((position) => ({ hid: this.keys[position]?.original ?? 0, rgb: 0 }))
-    return this.lightPic
+    return lit.map((position) => ({ hid: this.keys[position]?.original ?? 0, rgb: 0 }))
   }
 
   setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.set([0x1c, on ? 1 : 0], { check: BIT7 })

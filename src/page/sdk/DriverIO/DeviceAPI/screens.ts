@@ -114,7 +114,7 @@ const GIB = KIB ** 3
 /** The fields are signed, and totals outgrow them. */
 const fieldBytes = (value: number): [number, number] => wordBytes(Math.min(Math.max(value, 0), 0x7fff))
 
-export function systemInfoReport(info: SystemInfo): Uint8Array {
+function systemInfoReport(info: SystemInfo): Uint8Array {
   const gib = (bytes: number) => fieldBytes(Math.round(bytes / GIB))
   const kib = (bytes: number) => fieldBytes(Math.floor(bytes / KIB))
   return fullReport([

@@ -10,7 +10,7 @@ export interface DetectEvent {
   deviceType: DeviceTypeRecord
 }
 
-export interface DevInfoEvent {
+interface DevInfoEvent {
   type: '设备唤醒' | '设备睡眠'
   battery: number
   batteryState: 0
@@ -18,7 +18,7 @@ export interface DevInfoEvent {
 }
 
 /** A device on the service's list. A half of a 2.4 GHz receiver is one too, under its catalogue id. */
-export interface ListedDevice extends Device {
+interface ListedDevice extends Device {
   half: DangleDevType
 }
 
@@ -33,7 +33,7 @@ export const devInfoSubject = new Subject<DevInfoEvent>()
 /** The service's last list. It follows the service also while the attach switch is off. */
 export let devlistList: WQDev[] = []
 /** The same list as it stood at the last comparison, receivers taken apart. */
-export let devArr: ListedDevice[] = []
+let devArr: ListedDevice[] = []
 
 let inUse: DeviceInUse[] = []
 let attach = true

@@ -3,7 +3,7 @@ import { startInfo } from '../../../desktop.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 
-export type VenderEventName =
+type VenderEventName =
   | '开始'
   | '停止'
   | '切灯效'

@@ -12,7 +12,7 @@ export interface KeyAddress {
   index?: number
 }
 
-export interface KeyChange extends KeyAddress {
+interface KeyChange extends KeyAddress {
   entry: KeyMatrixEntry
 }
 

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { LightSetting } from '../../../../../contract/profile.ts'
 import { commonLights, marlLights } from '../lights/marl.ts'
+import { mouseLights } from '../lights/mouse.ts'
 import { firstSideCodes, firstSideLights, orvaneLights } from '../lights/orvane.ts'
 import {
   du108Lights,
@@ -10,6 +11,8 @@ import {
   qv200SideLights,
   singleColourLights,
 } from '../lights/quor.ts'
+import { ro100Lights } from '../lights/ro100.ts'
+import { optionlessLights, singleSocLights } from '../lights/zu3016v.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './lightCodec.ts'
 
 const codes = (DAZZLE: number, NORMAL: number, MAXSPEED: number, COMMONCOLOR: number[]): LightCodes => ({
@@ -33,6 +36,10 @@ const lines = {
   'QV200 side light': [qv200SideLights, codes(8, 7, 4, qv200Colours)],
   'one colour': [singleColourLights, { ...codes(0, 0, 4, qv200Colours), MUSIC: 0 }],
   'one colour, number 3': [singleColourLights, { ...codes(8, 7, 4, qv200Colours), COLOUR: 3 }],
+  RO100: [ro100Lights, codes(8, 7, 4, qv200Colours)],
+  'ZU3016V, one colour': [singleSocLights, codes(0, 0, 4, qv200Colours)],
+  'ZU3016V without options': [optionlessLights, codes(8, 7, 4, qv200Colours)],
+  mouse: [mouseLights, codes(8, 7, 4, qv200Colours.with(1, 0xff80ff))],
 } satisfies Record<string, [LightTable, LightCodes]>
 type Line = keyof typeof lines
 
@@ -80,6 +87,20 @@ describe('a light report', () => {
     ['QV200 side light', { type: 'LightAlwaysOn', value: 4, rgb: white }, '01 04 04 07 fa ff fa', { rgb: 0xfafffa }],
     ['QV200', { type: 'LightBreath' }, '02 00 00 07 00 00 00', { speed: 4 }],
     ['one colour', { type: 'LightBreath', speed: 1, dazzle: false }, '02 03 00 00 00 00 00', { dazzle: true }],
+    ['ZU3016V, one colour', { type: 'LightFireWorks', speed: 4, option: 'left' }, '18 00 00 10 00 00 00'],
+    [
+      'ZU3016V without options',
+      { type: 'LightWave', speed: 4, option: 'up', dazzle: true, rgb: white },
+      '04 00 00 00 fa ff fa',
+      { option: 'right', dazzle: false, rgb: 0xff0000 },
+    ],
+    [
+      'mouse',
+      { type: 'LightMusicFollow2', value: 1, option: 'separate', rgb: white },
+      '09 04 01 14 fa ff fa',
+      { rgb: 0xfafffa },
+    ],
+    ['mouse', { type: 'LightScreenColor', value: 1 }, '08 04 04 07 00 00 00', { value: 4 }],
     [
       'one colour, number 3',
       { type: 'LightWave', speed: 1, option: 'left' },
@@ -103,6 +124,10 @@ describe('a light report', () => {
     ['Orvane', { type: 'LightNeon', speed: 1, value: 1 }, '00 05 00 00'],
     ['QV200', { type: 'LightMusicFollow', value: 4 }, '00 04 00 07'],
     ['one colour', { type: 'LightUserColor' }, '00 04 00 07'],
+    ['RO100', { type: 'LightUserColor' }, '00 04 00 07'],
+    ['ZU3016V, one colour', { type: 'LightUserColor' }, '00 04 00 07'],
+    ['ZU3016V without options', { type: 'LightUserColor' }, '00 04 00 00'],
+    ['mouse', { type: 'LightRipple', value: 4, speed: 1 }, '00 04 00 07'],
     ['QV200 side light', { type: 'LightUserPicture' }, '00 04 00 07 00 c8 c8'],
   ])('%s has no %o and goes dark', (line, setting, report) => {
     const [table, lineCodes] = lines[line]
@@ -129,6 +154,10 @@ describe('a reply', () => {
     ['QV200 side light', '03 04 02 07 00 00 00', { type: 'LightNeon', value: 2, speed: 0 }],
     ['QV200', '19 00 00 00 00 00 00', undefined],
     ['one colour', '42 00 00 00 00 00 00', undefined],
+    ['RO100', '42 00 00 00 00 00 00', undefined],
+    ['RO100', '18 04 02 17 01 02 03', { type: 'LightFireWorks', value: 2, speed: 0, rgb: 0x010203, dazzle: false }],
+    ['ZU3016V, one colour', '42 00 00 00 00 00 00', { type: 'LightUserColor' }],
+    ['mouse', '01 04 02 01 01 02 03', { type: 'LightAlwaysOn', value: 2, rgb: 0xff80ff, dazzle: false }],
   ])('%s: %s is %o', (line, reply, setting) => {
     const [table, lineCodes] = lines[line]
     expect(decodeLight(table, lineCodes, bytes(`87 ${reply}`))).toEqual(setting)

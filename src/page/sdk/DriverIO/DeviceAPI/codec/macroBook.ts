@@ -5,7 +5,7 @@ import type { LayerMacroEntry } from '../DeviceInterface.ts'
 /** A layer of the device: a profile, or an Fn layer. */
 export type Layer = Pick<LayerMacroEntry, 'isFn' | 'profile'>
 
-export interface MacroPlan {
+interface MacroPlan {
   /** The macro entries of the device once the plan is carried out. */
   entries: LayerMacroEntry[]
   /** The slot of each macro, in the order of the macros. */

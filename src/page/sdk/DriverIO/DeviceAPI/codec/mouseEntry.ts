@@ -25,7 +25,8 @@ function adjustableFunction([kind, , action]: KeyMatrixEntry): string | undefine
 
 /** As for a keyboard, but a mouse's buttons are of the same kind as keys. */
 export function encodeMouseEntry(item: KeyAction): KeyMatrixEntry {
-  if (item.type === 'ConfigFunction' && item.value) return encodeEntry({ type: 'ConfigUnknown', value: item.value })
+  if (item.type === 'ConfigFunction' && item.value?.length === 4)
+    return encodeEntry({ type: 'ConfigUnknown', value: item.value })
   const [kind, ...action] = encodeEntry(item)
   return [item.type === 'ConfigChangeToMouseBtn' ? 0 : kind, ...action]
 }

@@ -21,13 +21,13 @@ export interface PageTraits {
 }
 
 /** A transfer that is longer than one report, cut into pages of an 8-byte header and 56 bytes of data. */
-export interface PageTransfer extends PageTraits {
+interface PageTransfer extends PageTraits {
   command: number
   length: number
   pages: number
 }
 
-export interface PageRequest {
+interface PageRequest {
   command: number
   pages: number
   check?: CheckSumType

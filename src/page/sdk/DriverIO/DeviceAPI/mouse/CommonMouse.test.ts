@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
-import { type Devices, openDevices } from '../../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../../test/devices.ts'
 import { type ConfigValue, MouseKey } from '../../../../../contract/profile.ts'
 import type { CommonMouse } from './CommonMouse.ts'
 
@@ -15,19 +15,6 @@ beforeAll(async () => {
 })
 afterAll(() => devices.close())
 
-const macro = (original: number, ...keys: number[]): ConfigValue => ({
-  type: 'ConfigMacro',
-  original,
-  macroType: 'repeat_times',
-  repeatCount: 3,
-  macro: keys.flatMap((value) => [
-    { type: 'keyboard', action: 'down', value },
-    { type: 'delay', value: 50 },
-    { type: 'keyboard', action: 'up', value },
-    { type: 'delay', value: 300 },
-  ]),
-})
-
 const buttons: ConfigValue[] = [
   { type: 'ConfigChangeToMouseBtn', original: MouseKey.Left, key: MouseKey.Right },
   { type: 'combo', original: MouseKey.Right, skey: 'shift', key: 4, key2: 0 },
@@ -36,7 +23,17 @@ const buttons: ConfigValue[] = [
   { type: 'ConfigFunction', original: DPI_BUTTON, key: 'dpi_shift', value: [19, 7, 4, 9] },
 ]
 
-describe.each(['cable', 'receiver'] as const)('a mouse by %s', (by) => {
+/** The levels 2, 3, 4, 5 and 6 as they begin the report on each link. */
+const musicFrames = {
+  cable: [[0x0d, 0, 0, 0, 0, 0, 0, 0xf2, 2, 3, 4, 5]],
+  receiver: [
+    [0xfe, 16, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0],
+    [0x0d, 0x32, 0x54, 0x06, 0, 0, 0, 0, 0, 0, 0, 0],
+  ],
+  bluetooth: [[0x56, 0x0c, 0x0d, 0x32, 0x54, 0x06, 0, 0, 0, 0, 0, 0]],
+}
+
+describe.each(['cable', 'receiver', 'bluetooth'] as const)('a mouse by %s', (by) => {
   let name: string
   let mouse: CommonMouse
 
@@ -60,7 +57,7 @@ describe.each(['cable', 'receiver'] as const)('a mouse by %s', (by) => {
       [
         [0, 0, 241, 0],
         [0, SHIFT, 4, 0],
-        [9, 0, 0, 0],
+        [9, 1, 0, 0],
         [0, 0, 243, 0],
         [0, 0, 0, 0],
         [19, 7, 4, 9],
@@ -117,15 +114,8 @@ describe.each(['cable', 'receiver'] as const)('a mouse by %s', (by) => {
     const levels = Array.from({ length: 40 }, (_, i) => (i < 8 ? i % 7 : 0))
     await devices.control.written(name)
     expect(await mouse.setMusicFollow(levels, 4, by === 'receiver')).toBe(true)
-    const sent = await devices.written(name, 0xfe, 0x0d)
-    expect(sent.map((report) => report.slice(0, 12))).toEqual(
-      by === 'cable'
-        ? [[0x0d, 0, 0, 0, 0, 0, 0, 0xf2, 2, 3, 4, 5]]
-        : [
-            [0xfe, 16, ...Array(10).fill(0)],
-            [0x0d, 0x32, 0x54, 0x06, ...Array(8).fill(0)],
-          ],
-    )
+    const sent = await devices.written(name, 0xfe, 0x0d, 0x56)
+    expect(sent.map((report) => report.slice(0, 12))).toEqual(musicFrames[by])
   })
 
   test('is as new after a reset', async () => {

@@ -12,6 +12,7 @@ const LITTLECMDDELAY = 20
 /** The Quor line's firmware for compact keyboards: it needs its time after every transfer. */
 export class QUOR_MARL extends QuorCommon {
   override defaultMatrix: readonly number[] = BOARDS.quormarl.matrix
+  override COMMONCOLOR: readonly number[] = [0xff0000, 0x00ff00, 0x0000ff, 0xff5000, 0xff00ff, 0xffff00, 0xffffff]
   protected override lights: LightTable = quorMarlLights
 
   protected override lightTraits(): WriteTraits {

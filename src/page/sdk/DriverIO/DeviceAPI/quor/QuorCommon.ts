@@ -12,7 +12,6 @@ const { BIT7 } = CheckSumType
 /** The generic keyboard of the Quor line. */
 export class QuorCommon extends DU108 {
   override BIGCMDDELAY = startInfo().platform === 'darwin' ? 1000 : 100
-  override COMMONCOLOR: readonly number[] = [0xff0000, 0x00ff00, 0x0000ff, 0xff5000, 0xff00ff, 0xffff00, 0xffffff]
   protected override settingCheck: CheckSumType = BIT7
   protected override profilePause = 0
 

@@ -33,7 +33,7 @@ export function getWeatherState(phrase: string): number {
   return /[雾暴霾]/.test(phrase) ? 3 : 0
 }
 
-export const weatherReport = (temperature: number, phrase: string): Uint8Array =>
+const weatherReport = (temperature: number, phrase: string): Uint8Array =>
   fullReport([0x2a, 0, 0, 0, 0, 0, 0, 0, temperature & 0xff, getWeatherState(phrase)])
 
 const BUSY = 'setOLEDWeather'

@@ -41,7 +41,7 @@ test('a colour that was chosen on the keyboard is a preset of the model', async 
 })
 
 describe('single keys', () => {
-  /** Two spaces: one at position 35, one at 59. */
+  /** With two spaces, the second at position 59. */
   const SPLIT = 'qv500_k69a_2020'
   const SPACE = 44
   const KEY = 0x13
@@ -189,8 +189,8 @@ describe('a screen', () => {
   })
 })
 
-test('the keyboard finds out its system by itself when it is told to', async () => {
-  const { device } = await devices.plug<QV500Common>(MAGNETIC)
+test('behind a receiver, the keyboard finds out its system by itself when it is told to', async () => {
+  const { device } = await devices.plug<QV500Common>(MAGNETIC, { by: 'receiver' })
   expect(await device.getAutoOsen()).toBe(false)
   expect(await device.setAutoOsen(true)).toBe(true)
   expect(await device.getAutoOsen()).toBe(true)

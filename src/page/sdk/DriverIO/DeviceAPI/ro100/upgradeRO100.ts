@@ -1,8 +1,8 @@
 import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
-import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
-import type { USBDevice } from '../../usb/USBDevice.ts'
+import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { Progress } from '../DeviceInterface.ts'
+import type { Orvane } from '../orvane.ts'
 import { enterBootLoader, withoutDetection } from '../upgrade/throughBootLoader.ts'
 
 const { BIT7, NONE } = CheckSumType
@@ -26,7 +26,7 @@ const failed = (step: string): false => {
   return false
 }
 
-export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress: Progress): Promise<boolean> {
+export async function upgradeRO100(device: Orvane, file: Uint8Array, progress: Progress): Promise<boolean> {
   const payload = file.subarray(SKIPPED)
   const packets = Math.ceil(payload.length / REPORT_LENGTH)
   if (!packets) return false
@@ -34,8 +34,7 @@ export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress
   return withoutDetection(async () => {
     const path = device.deviceType.pid === BOOT_PID ? device.devPath : await enterBootLoader(device, isForeign)
     if (!path) return false
-    const send = (bytes: Report, check: CheckSumType = BIT7) =>
-      device.writeFeatureCmd(fullReport(bytes), check, 0, path)
+    const send = (bytes: Report, check: CheckSumType = BIT7) => device.send64(bytes, check, path)
 
     if (!(await send([START]))) return failed('发送 开始Boot操作')
     await sleep(5000)

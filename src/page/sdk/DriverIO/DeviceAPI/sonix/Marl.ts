@@ -26,19 +26,16 @@ export class Marl extends Orvane {
       const { r, g, b } = numToRgb(rgb)
       if (at < PICTURE_LENGTH) picture.set([r, g, b], at)
     }
-    const written = await this._setLightPic(picture)
-    if (written) this.lightPic = items
-    return written
+    return this._setLightPic(picture)
   }
 
   override getLightPic = async (): Promise<UserPicItem[] | undefined> => {
     const picture = await this._getLightPic()
     if (!picture) return undefined
     const colourAt = (at: number) => rgbToNum(picture[at] ?? 0, picture[at + 1] ?? 0, picture[at + 2] ?? 0)
-    this.lightPic = this.keys.flatMap(({ original: hid, index }, position) =>
+    return this.keys.flatMap(({ original: hid, index }, position) =>
       hid && 3 * position < picture.length ? [{ hid, rgb: colourAt(3 * position), index }] : [],
     )
-    return this.lightPic
   }
 
   _setLightPic = (picture: Uint8Array): Promise<boolean> =>

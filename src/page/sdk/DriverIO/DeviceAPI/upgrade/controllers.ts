@@ -3,7 +3,6 @@ import { res } from '../../../../res/index.ts'
 import { storeRegistry } from '../../../../store/registry.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { devlistList, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
-import type { DeviceLink } from '../../usb/deviceLink.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { readId } from '../codec/numbering.ts'
@@ -17,8 +16,8 @@ const { BIT7, NONE } = CheckSumType
 const LOOKS = 100
 const ACCEPTED = 0x55
 
-/** How often a controller is asked the same, with the milliseconds between the tries and until each answer. */
-interface Patience {
+/** A request that is repeated until its answer will do, with the milliseconds between the tries and to each answer. */
+interface Question {
   tries: number
   pause: number
   answer: number
@@ -26,32 +25,30 @@ interface Patience {
 
 /** A controller beside the keyboard's own, with a boot loader that is reached through the keyboard. */
 export interface Controller {
-  /** Enters the boot loader; with bit 7 set, asks whether it is ready. */
-  boot: number
-  /** Starts the download; with bit 7 set, ends it. */
-  download: number
-  /** A controller that is not ready yet may still become so. */
-  getsReady: boolean
-  ready: Patience
+  /**
+   * Enters the boot loader; the next id starts the download. With bit 7 set, the first asks whether the boot loader is
+   * ready, the second ends the download.
+   */
+  command: number
+  ready: Question
+  /** Its "not ready" only means "not yet". */
+  getsReady?: true
   /** Milliseconds before and after the start of the download. */
   settling: number
-  end: Patience
+  end: Question
 }
 
 export const screenController: Controller = {
-  boot: 0x30,
-  download: 0x31,
-  getsReady: false,
+  command: 0x30,
   ready: { tries: 5, pause: 1000, answer: 100 },
   settling: 0,
   end: { tries: 1, pause: 0, answer: 1000 },
 }
 
 export const switchController: Controller = {
-  boot: 0x40,
-  download: 0x41,
-  getsReady: true,
+  command: 0x40,
   ready: { tries: 5, pause: 100, answer: 10 },
+  getsReady: true,
   settling: 200,
   end: { tries: 5, pause: 500, answer: 10 },
 }
@@ -94,53 +91,44 @@ export async function upgradeController(
   if (!path) return false
 
   return device.transfer(async (link) => {
-    const { boot, download, getsReady, ready, settling, end } = controller
+    const { command, ready, getsReady, settling, end } = controller
+    const start = command + 1
     const send = (bytes: Report, check: CheckSumType = BIT7) =>
       link.writeFeatureCmd(fullReport(bytes), check, 0, path, false)
+    const ask = async (
+      request: number[],
+      { tries, pause, answer }: Question,
+      willDo: (reply: Uint8Array) => boolean,
+    ) => {
+      for (let attempt = 0; attempt < tries; attempt++) {
+        if (attempt) await sleep(pause)
+        const reply = (await send(request)) ? await link.readFeatureCmd(answer, path) : undefined
+        if (reply && willDo(reply)) return reply
+      }
+      return undefined
+    }
 
-    if (!(await send([boot, ...guard]))) {
+    if (!(await send([command, ...guard]))) {
       console.warn('发送 进入 boot 命令失败')
       return false
     }
     await sleep(3000)
-    const state = await ask(link, path, [readId(boot)], ready, ([id, isReady]) =>
-      Boolean(id === readId(boot) && (isReady || !getsReady)),
+    const state = await ask([readId(command)], ready, ([id, isReady]) =>
+      Boolean(id === readId(command) && (isReady || !getsReady)),
     )
     if (!state?.[1]) return failed(res.text.升级失败请插拔键盘和屏幕重试())
 
     await sleep(settling)
-    if (!(await send([download, ...wordBytes(packets)]))) return false
+    if (!(await send([start, ...wordBytes(packets)]))) return false
     await sleep(settling)
     if (!(await sendPackets(payload, (packet) => send(packet, NONE), progress)))
       return failed(res.text.发送升级数据失败())
 
     const sum = payload.reduce((total, byte) => total + byte, 0)
     await sleep(end.pause)
-    const result = await ask(
-      link,
-      path,
-      [readId(download), ...wordBytes(sum), ...wordBytes(sum >> 16)],
-      end,
-      ([, answer]) => answer === ACCEPTED,
-    )
-    if (result) progress(1)
-    return result !== undefined
+    const request = [readId(start), ...wordBytes(sum), ...wordBytes(sum >> 16)]
+    if (!(await ask(request, end, ([, answer]) => answer === ACCEPTED))) return false
+    progress(1)
+    return true
   })
-}
-
-/** Repeats a request until its answer will do. */
-async function ask(
-  link: DeviceLink,
-  path: string,
-  request: Report,
-  { tries, pause, answer }: Patience,
-  willDo: (reply: Uint8Array) => boolean,
-): Promise<Uint8Array | undefined> {
-  for (let attempt = 0; attempt < tries; attempt++) {
-    if (attempt) await sleep(pause)
-    const written = await link.writeFeatureCmd(fullReport(request), BIT7, 0, path, false)
-    const reply = written ? await link.readFeatureCmd(answer, path) : undefined
-    if (reply && willDo(reply)) return reply
-  }
-  return undefined
 }

@@ -2,9 +2,9 @@ import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
 import { log16Num } from '../../../../unitys/log16Num.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
-import { fullReport, REPORT_LENGTH } from '../../usb/report.ts'
-import type { USBDevice } from '../../usb/USBDevice.ts'
+import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { Progress } from '../DeviceInterface.ts'
+import type { Orvane } from '../orvane.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
 
 const { BIT7, NONE } = CheckSumType
@@ -38,13 +38,10 @@ export async function withoutDetection<T>(work: () => Promise<T>): Promise<T> {
  * Restarts a keyboard into its boot loader and answers the path of that. Boot loaders that were there before are other
  * keyboards; when two new ones appear, none can be trusted.
  */
-export async function enterBootLoader(
-  device: USBDevice,
-  isOther: (dev: Device) => boolean,
-): Promise<string | undefined> {
+export async function enterBootLoader(device: Orvane, isOther: (dev: Device) => boolean): Promise<string | undefined> {
   const before = bootLoaders().map(({ path }) => path)
-  const command = fullReport([ENTER_BOOT, ...firmwareGuard('bootEntry')])
-  if (!(await device.writeFeatureCmd(command, BIT7, 0))) throw new Error('发送 进入 boot 命令失败')
+  const command = [ENTER_BOOT, ...firmwareGuard('bootEntry')]
+  if (!(await device.send64(command, BIT7))) throw new Error('发送 进入 boot 命令失败')
   await sleep(1000)
   let found: Device[] = []
   for (let look = 0; look < LOOKS && !found.length; look++) {
@@ -71,11 +68,7 @@ export async function sendPackets(
   return true
 }
 
-export async function upgradeThroughBootLoader(
-  device: USBDevice,
-  file: Uint8Array,
-  progress: Progress,
-): Promise<boolean> {
+export async function upgradeThroughBootLoader(device: Orvane, file: Uint8Array, progress: Progress): Promise<boolean> {
   const payload = file.subarray(SKIPPED)
   const packets = Math.ceil(payload.length / REPORT_LENGTH)
   console.log(`firmware: ${payload.length / 1024} KiB, ${packets} packets`)
@@ -84,7 +77,7 @@ export async function upgradeThroughBootLoader(
   return withoutDetection(async () => {
     const path = device.deviceType.pid === BOOT_PID ? device.devPath : await enterBootLoader(device, isForeign)
     if (!path) return false
-    const send = (bytes: ArrayLike<number>) => device.writeFeatureCmd(fullReport(bytes), NONE, 0, path)
+    const send = (bytes: Report) => device.send64(bytes, NONE, path)
     const count = int24(packets).slice(0, 2)
 
     const start = [0xba, 0xc0, ...count, ...int24(payload.length)]

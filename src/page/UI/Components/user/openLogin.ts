@@ -1,0 +1,10 @@
+import { res } from '../../../res/index.ts'
+import { storeRegistry } from '../../../store/registry.ts'
+import { store } from '../../store.ts'
+
+/** Opens the account dialog, unless the recorder would take what the user types there. */
+export function openLogin(): void {
+  const { macroStore, toastStore } = storeRegistry
+  if (macroStore.recodingState === 'recording') toastStore.setErr(res.text.请先停止录制())
+  else store.setState.userOpen(true)
+}

@@ -1,0 +1,35 @@
+import { res } from '../../res/index.ts'
+import { storeRegistry } from '../../store/registry.ts'
+import { wq } from '../../wq/index.ts'
+
+interface Question {
+  title: string
+  text: string
+  act: () => void
+  /** There is no choice: whatever closes the box acts. */
+  isNotice?: boolean
+}
+
+/** Asks in the pop-up box before it acts. */
+export function askInPopUp({ title, text, act, isNotice }: Question): void {
+  const { toastStore } = storeRegistry
+  const close = () => toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
+  const confirm = () => {
+    close()
+    act()
+  }
+  toastStore.setPopFunState({
+    state: true,
+    prop: {
+      title,
+      closeClickHandle: isNotice ? act : undefined,
+      children: (
+        <div className="pop-question">
+          <p>{text}</p>
+          {!isNotice && <wq.Button relative w={135} h={34} mode="Border" text={res.text.取消()} clickHandle={close} />}
+          <wq.Button relative w={135} h={34} mode="Sparker" text={res.text.确认()} clickHandle={confirm} />
+        </div>
+      ),
+    },
+  })
+}
