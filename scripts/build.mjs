@@ -54,7 +54,7 @@ function copyNativePackages() {
   const native = readdirSync(join(packages, '@libsql')).filter((name) => name.startsWith(process.platform))
   for (const name of ['libsql', '@neon-rs/load', 'detect-libc', ...native.map((name) => `@libsql/${name}`)])
     cpSync(join(packages, name), join(programFolder, 'node_modules', name), { recursive: true })
-  writeFileSync(join(programFolder, 'package.json'), '{ "type": "module" }')
+  writeFileSync(join(programFolder, 'package.json'), '{ "type": "commonjs" }')
 }
 
 /** The language that the user chose stays, whatever the sources say. */
@@ -90,7 +90,7 @@ async function build() {
     bundle({
       ...forNode,
       entryPoints: [join(root, 'src/desktop/main.ts')],
-      outfile: join(programFolder, 'main.js'),
+      outfile: join(programFolder, 'main.mjs'),
       format: 'esm',
       external: ['libsql'],
       banner: {

@@ -9,4 +9,4 @@ if (!isBuilt()) {
   const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'build.mjs')], { stdio: 'inherit' })
   if (status !== 0) process.exit(1)
 }
-await import('../dist/main.js')
+await import('../dist/main.mjs')

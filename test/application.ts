@@ -9,7 +9,7 @@ import { type Browser, chromium, type Page } from 'playwright-core'
 import type { Control } from '../src/standIn/control.ts'
 import { connectControl } from '../src/standIn/remoteControl.ts'
 
-const program = join(import.meta.dirname, '../dist/main.js')
+const program = join(import.meta.dirname, '../dist/main.mjs')
 
 async function freePort() {
   const server = createServer().listen(0, '127.0.0.1')

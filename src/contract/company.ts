@@ -35,6 +35,13 @@ export interface BuildSettings {
   ShopKey: boolean
   /** The company's keyboards follow music from firmware version 1000 on. */
   MusicKey: boolean
+  shopSlides: ShopSlide[]
+}
+
+/** A picture in the company folder, and the web page that it leads to. */
+export interface ShopSlide {
+  img: string
+  url: string
 }
 
 /** Sequences that open a firmware update. An empty one: this build has none and refuses the update. */

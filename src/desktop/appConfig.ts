@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { BuildSettings, LanguageKey, StoredLanguage } from '../contract/company.ts'
+import type { BuildSettings, LanguageKey, ShopSlide, StoredLanguage } from '../contract/company.ts'
 
 interface VersionRecord {
   AppVersion: string
@@ -18,6 +18,7 @@ export interface CompanyConfig {
   singleLanguage?: boolean
   shop?: boolean
   music?: boolean
+  shopSlides?: ShopSlide[]
 }
 
 export interface AppConfig {
@@ -71,6 +72,7 @@ export function readAppConfig(appFolder: string): AppConfig {
       kSingleLanguage: !!company.singleLanguage,
       ShopKey: !!company.shop,
       MusicKey: !!company.music,
+      shopSlides: company.shopSlides ?? [],
     },
     companyFolder: folder,
     devicePictures: existsSync(pictures) ? readdirSync(pictures) : [],

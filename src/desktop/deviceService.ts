@@ -37,7 +37,7 @@ const service = driverDefinition['driver.DriverGrpc'] as unknown
 const calls = service as Methods<Replies>
 const streams = service as Methods<Messages>
 
-/** How long the streams wait for a service that is still starting. */
+/** How long the streams wait for a service that was just started. */
 const startLimit = 3000
 
 /** The schema's reader puts null for a half that the receiver does not report. */
@@ -51,6 +51,8 @@ export class DeviceService implements DeviceServiceOperations {
   private readonly client: Client
   /** The two open streams; another list means that they have been replaced. */
   private streams: ClientReadableStream<unknown>[] = []
+  /** Done when the service that was started last answers, or has had its time. */
+  private starting: Promise<void> = Promise.resolve()
 
   constructor(
     private readonly program: DeviceProgram,
@@ -64,7 +66,11 @@ export class DeviceService implements DeviceServiceOperations {
     })
   }
 
-  readonly openSDK = () => this.program.openSDK()
+  readonly openSDK = () => {
+    const opened = this.program.openSDK()
+    this.starting = opened.then(() => this.ready())
+    return opened
+  }
 
   readonly sendMsg: DeviceServiceOperations['sendMsg'] = (path, msg, check, half) =>
     this.send('sendMsg', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
@@ -101,7 +107,7 @@ export class DeviceService implements DeviceServiceOperations {
     })
 
   readonly watch = async () => {
-    await this.ready()
+    await this.starting
     this.stopWatching()
     const deviceList = this.open('watchDevList')
     const vender = this.open('watchVender')

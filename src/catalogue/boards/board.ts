@@ -1,5 +1,5 @@
-import { type DeviceLayout, drawn, type Measures } from './drawing.ts'
-import type { Legends } from './keys.ts'
+import { type DeviceLayout, drawn, type Look } from './drawing.ts'
+import { usualWiring } from './usualWiring.ts'
 import { type KeyMatrix, keyMatrix, type Wiring } from './wiring.ts'
 
 export interface Board {
@@ -7,24 +7,30 @@ export interface Board {
   layout: DeviceLayout
 }
 
-export interface BoardOptions {
-  measures?: Measures
-  legends?: Legends
+export interface BoardOptions extends Look {
   positions?: 112 | 128 | 160
 }
 
 /** Matrix and layout are worked out at first use: a page needs one board of many. */
-export function board(wiring: Wiring, drawing: string, options: BoardOptions = {}): Board {
+function lazily(wiring: () => Wiring, drawing: string, { positions = 128, ...look }: BoardOptions = {}): Board {
   let matrix: KeyMatrix | undefined
   let layout: DeviceLayout | undefined
   return {
     get matrix() {
-      matrix ??= keyMatrix(wiring, options.positions ?? 128)
+      matrix ??= keyMatrix(wiring(), positions)
       return matrix
     },
     get layout() {
-      layout ??= drawn(drawing, options.measures, options.legends)
+      layout ??= drawn(drawing, look)
       return layout
     },
   }
 }
+
+/** A board that is wired in its own way. */
+export const board = (wiring: Wiring, drawing: string, options?: BoardOptions): Board =>
+  lazily(() => wiring, drawing, options)
+
+/** A board whose wiring follows from its drawing. */
+export const usual = (drawing: string, options?: BoardOptions): Board =>
+  lazily(() => usualWiring(drawing), drawing, options)

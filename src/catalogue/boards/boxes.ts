@@ -1,12 +1,23 @@
+/** What a key or a side button does; a knob does several things, from left to right. */
+export interface Part {
+  name: string
+  /** Cannot be given another function. */
+  fixed: boolean
+  /** The push of a knob, when it counts as an ordinary key. */
+  ordinary: boolean
+}
+
 /** One key, knob or side button of a drawing, in key widths and heights. */
 export interface Box {
   kind: 'key' | 'knob' | 'button'
-  /** The key's name; a knob has its functions from left to right. */
-  names: string[]
+  /** Nothing where a knob has no push. */
+  parts: (Part | undefined)[]
   line: number
   left: number
   units: number
   rows: number
+  /** How far it stands below its row, as arrow keys often do. */
+  drop: number
   /** Pixels, where the picture has its own. */
   w?: number
   h?: number
@@ -16,14 +27,23 @@ export interface Box {
 
 /** An empty line of a drawing, in key heights. */
 const SPACE = 0.3
+const DROP = 0.2
 
 /**
- * `name:1.5x2` is a key one and a half widths wide and two rows high, `_` a gap, `<a,b,c>` a knob with its functions,
- * `{a}` a button on the board's side. Pixels can follow: `=46x26` for the size, `@432` for the left edge. `#1` names
- * the second position with the same value in the matrix.
+ * `name:1.5x2` is a key one and a half widths wide and two rows high, `_` a gap, `<a,b,c>` a knob with its functions
+ * (`_` for none, `(a)` for a push that counts as an ordinary key), `{a}` a button on the board's side. `*a` cannot be
+ * given another function. `!` sets a key a little below its row. Pixels can follow: `=46x26` for the size, `@432` for
+ * the left edge. `#1` names the second position with the same value in the matrix.
  */
 const TOKEN =
-  /^(?<name><.+>|\{.+\}|.[^:=@#]*)(?::(?<units>[\d.]+)(?:x(?<rows>\d))?)?(?:=(?<w>\d+)(?:x(?<h>\d+))?)?(?:@(?<x>\d+))?(?:#(?<index>\d))?$/
+  /^(?<name><.+>|\{.+\}|.[^:=@#!]*)(?::(?<units>[\d.]+)(?:x(?<rows>\d))?)?(?<low>!)?(?:=(?<w>\d+)(?:x(?<h>\d+))?)?(?:@(?<x>\d+))?(?:#(?<index>\d))?$/
+
+function parsePart(text: string): Part | undefined {
+  if (text === '_') return undefined
+  const name = text.replace(/^\*(?=.)/, '')
+  const ordinary = /^\(.+\)$/.test(name)
+  return { name: ordinary ? name.slice(1, -1) : name, fixed: name !== text, ordinary }
+}
 
 function parseLine(text: string, line: number): Box[] {
   let left = 0
@@ -31,20 +51,22 @@ function parseLine(text: string, line: number): Box[] {
     .trim()
     .split(/\s+/)
     .flatMap((token) => {
-      const part = TOKEN.exec(token)?.groups
-      if (!part?.name) throw new Error(`"${token}" is no key of a drawing.`)
-      const number = (field: string) => (part[field] === undefined ? undefined : Number(part[field]))
+      const fields = TOKEN.exec(token)?.groups
+      if (!fields?.name) throw new Error(`"${token}" is no key of a drawing.`)
+      const { name } = fields
+      const number = (field: string) => (fields[field] === undefined ? undefined : Number(fields[field]))
       const units = number('units') ?? 1
       left += units
-      if (part.name === '_') return []
-      const kind = part.name.startsWith('<') ? 'knob' : part.name.startsWith('{') ? 'button' : 'key'
+      if (name === '_') return []
+      const kind = name.startsWith('<') ? 'knob' : name.startsWith('{') ? 'button' : 'key'
       return {
         kind,
-        names: kind === 'key' ? [part.name] : part.name.slice(1, -1).split(','),
+        parts: (kind === 'key' ? [name] : name.slice(1, -1).split(',')).map(parsePart),
         line,
         left: left - units,
         units,
         rows: number('rows') ?? 1,
+        drop: fields.low ? DROP : 0,
         w: number('w'),
         h: number('h'),
         x: number('x'),
@@ -53,8 +75,8 @@ function parseLine(text: string, line: number): Box[] {
     })
 }
 
-/** A drawing's boxes, the top of each of its lines and its whole height: one line for each row, an empty one for a gap. */
-export function parseDrawing(drawing: string): { boxes: Box[]; tops: number[]; height: number } {
+/** A drawing's boxes and the top of each of its lines: one line for each row, an empty one for a gap. */
+export function parseDrawing(drawing: string): { boxes: Box[]; tops: number[] } {
   const boxes: Box[] = []
   const tops: number[] = []
   let height = 0
@@ -67,5 +89,5 @@ export function parseDrawing(drawing: string): { boxes: Box[]; tops: number[]; h
     tops.push(height)
     height += 1
   }
-  return { boxes, tops, height }
+  return { boxes, tops }
 }

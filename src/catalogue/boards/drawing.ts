@@ -46,7 +46,22 @@ const PICTURE = { width: 871, height: 288, margin: 12 }
 /** Pixels between the functions of a knob. */
 const STRIP_GAP = 2
 const LIGHT_OF_ITS_OWN = new Set(['User1', 'User2'])
-const FIXED = new Set(['KnobMode', 'LightLoop', 'OnOff', 'Microphone', ...LIGHT_OF_ITS_OWN])
+
+/** The halves of a split board lean towards each other: the nearer a key is to the split, the lower it stands. */
+export interface Lean {
+  /** The middle of the split, in key widths from the left. */
+  split: number
+  /** How far from it the lean begins. */
+  reach: number
+  slope: number
+}
+
+export interface Look {
+  /** Absent: the board fills the picture. */
+  measures?: Measures
+  legends?: Legends
+  lean?: Lean
+}
 
 /** Measures that centre a board of this many key widths and heights on the picture. */
 function centred(width: number, height: number, tops: readonly number[]): Measures {
@@ -62,32 +77,45 @@ function centred(width: number, height: number, tops: readonly number[]): Measur
   }
 }
 
-function entries(box: Box, { pitch, key, tops }: Measures, legends?: Legends): KeyLayoutEntry[] {
+/** How far a key stands below the line of its row, in key heights. */
+function drop({ left, units, drop }: Box, lean?: Lean): number {
+  if (!lean) return drop
+  const away = Math.max(left - lean.split, lean.split - left - units, 0)
+  return drop + lean.slope * Math.max(0, lean.reach - away)
+}
+
+function entries(box: Box, { pitch, key, tops }: Measures, { legends, lean }: Look): KeyLayoutEntry[] {
   const left = Math.round(box.left * pitch)
   const x = box.x ?? left
   const w = box.w ?? Math.round((box.left + box.units) * pitch - pitch + key[0]) - left
-  const step = Math.floor((w + STRIP_GAP) / box.names.length)
-  return box.names.map((name, i) => ({
-    keyName: legend(name, legends),
-    value: keyValue(name),
-    x: x + i * step,
-    y: 0 - (tops[box.line] ?? 0),
-    w: box.names.length > 1 ? step - STRIP_GAP : w,
-    h: box.h ?? Math.round((box.rows - 1) * pitch + key[1]),
-    ...(box.kind !== 'key' && { knob: true }),
-    ...(box.kind === 'button' && { btn: true }),
-    ...(FIXED.has(name) && { ban: true }),
-    ...(LIGHT_OF_ITS_OWN.has(name) && { userColor: true }),
-    ...(box.index && { index: box.index }),
-  }))
+  const step = Math.floor((w + STRIP_GAP) / box.parts.length)
+  return box.parts.flatMap((part, i) =>
+    part
+      ? {
+          keyName: legend(part.name, legends),
+          value: keyValue(part.name),
+          x: x + i * step,
+          y: 0 - (tops[box.line] ?? 0) - Math.round(drop(box, lean) * pitch),
+          w: box.parts.length > 1 ? step - STRIP_GAP : w,
+          h: box.h ?? Math.round((box.rows - 1) * pitch + key[1]),
+          ...(box.kind !== 'key' && !part.ordinary && { knob: true }),
+          ...(box.kind === 'button' && { btn: true }),
+          ...(part.fixed && { ban: true }),
+          ...(LIGHT_OF_ITS_OWN.has(part.name) && { userColor: true }),
+          ...(box.index && { index: box.index }),
+        }
+      : [],
+  )
 }
 
-/** The layout that a drawing shows. Without measures the board fills the picture. */
-export function drawn(drawing: string, measures?: Measures, legends?: Legends): DeviceLayout {
-  const { boxes, tops, height } = parseDrawing(drawing)
-  const used = measures ?? centred(Math.max(...boxes.map((box) => box.left + box.units)), height, tops)
+/** The layout that a drawing shows. */
+export function drawn(drawing: string, look: Look = {}): DeviceLayout {
+  const { boxes, tops } = parseDrawing(drawing)
+  const width = Math.max(...boxes.map((box) => box.left + box.units))
+  const height = Math.max(...boxes.map((box) => (tops[box.line] ?? 0) + box.rows + drop(box, look.lean)))
+  const measures = look.measures ?? centred(width, height, tops)
   return {
-    layout: boxes.flatMap((box) => entries(box, used, legends)),
-    delt: { deltX: used.deltX, deltY: used.deltY },
+    layout: boxes.flatMap((box) => entries(box, measures, look)),
+    delt: { deltX: measures.deltX, deltY: measures.deltY },
   }
 }

@@ -85,7 +85,7 @@ export const FULL_SIZE = {
   /** Keys for the lighting, which are the keyboard's own. */
   k108l: board(
     rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff')),
-    fullSize(APP_THEN_FN, 'Computer Calculator LightLoop OnOff'),
+    fullSize(APP_THEN_FN, 'Computer Calculator *LightLoop *OnOff'),
   ),
   /** A second knob over the main block, for zooming. */
   k104z: board(
@@ -109,7 +109,7 @@ export const FULL_SIZE = {
     rewired(wiredLong, across(78, 'Search FnLock'), across(108, 'User1 User2 HomePage'), down(11, 'Fn'), down(71, '_')),
     fullSize(
       'RAlt RWin Fn#1 RCtrl:1.5',
-      'User1 User2 HomePage LockScreen',
+      '*User1 *User2 HomePage LockScreen',
       `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Search FnLock`,
     ).replace('LWin:1.25 LAlt:1.25', 'Fn LWin LAlt'),
   ),

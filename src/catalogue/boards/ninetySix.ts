@@ -1,5 +1,23 @@
-import { board } from './board.ts'
-import { ARROWS, CAPS, NUMBERS, SHIFT, SPACE, SPREAD, TAB } from './rows.ts'
+import { board, usual } from './board.ts'
+import { european, GERMAN } from './regions.ts'
+import {
+  ARROWS,
+  CAPS,
+  F1_TO_4,
+  F5_TO_8,
+  F9_TO_12,
+  FUNCTION_ROW,
+  functionRowWith,
+  LOW_ARROWS,
+  MUTING,
+  NUMBERS,
+  PLAYING,
+  SHIFT,
+  SPACE,
+  TAB,
+  WITHOUT_PUSH,
+  wide,
+} from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -12,39 +30,121 @@ const k98 = rewired(
 )
 const k97 = rewired(k98, CLOSE_FUNCTION_ROW, across(84, 'Del PgUp PgDn _'))
 
-const besidePad = (aboveThePad: string) => `
-  ${SPREAD} ${aboveThePad}
+/** The number pad a little apart; the arrow keys reach under its first column. */
+const spaced = (afterF12: string, aboveThePad: string, rightOfSpace = 'RAlt Fn RCtrl') => `
+  ${afterF12 ? functionRowWith(afterF12) : FUNCTION_ROW} _:.5 ${aboveThePad}
 
+  ${NUMBERS} _:.5 NumLk Num/ Num* Num-
+  ${TAB} _:.5 Num7 Num8 Num9 Num+:1x2
+  ${CAPS} _:.5 Num4 Num5 Num6
+  ${SHIFT} RShift:1.75 _:.25 Up! _:.25 Num1 Num2 Num3 NumEnter:1x2
+  ${SPACE} ${rightOfSpace} _:.25 ${LOW_ARROWS} _:.25 Num0 Num.`
+
+/** Every key at one pitch. */
+const even = (afterF12: string) => `
+  Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${afterF12}
   ${NUMBERS} NumLk Num/ Num* Num-
   ${TAB} Num7 Num8 Num9 Num+:1x2
   ${CAPS} Num4 Num5 Num6
   ${SHIFT} RShift:1.75 Up Num1 Num2 Num3 NumEnter:1x2
   ${SPACE} RAlt Fn RCtrl ${ARROWS} Num0 Num.`
 
-export const K98 = besidePad('Del Ins PgUp PgDn')
+export const K98 = spaced('', 'Del Ins PgUp PgDn')
+/** Without Num Lock: the last column of the pad begins one row lower, under a knob. */
+const K96N = spaced('Del', `PgUp PgDn _:.5 ${MUTING}`, 'RAlt:1.5 Fn:1.5')
+  .replace('NumLk Num/ Num* Num-', 'Num/ Num*')
+  .replace('Num+:1x2', 'Num-')
+  .replace('Num6', 'Num6 Num+')
+const K100E = spaced('Ins Del', 'Home End PgUp PgDn')
 
-/** Boards with a number pad close to the main block. */
+/** A column between the main block and the pad, with the arrows below it. */
+const withMiddle = (
+  [top, second, third]: [string, string, string],
+  aboveThePad: string,
+  rightOfSpace = `${wide('RAlt Fn RCtrl')} _:.5`,
+) => `
+  ${FUNCTION_ROW} _:.25 ${top} _:.25 ${aboveThePad}
+
+  ${NUMBERS} _:.25 ${second} _:.25 NumLk Num/ Num* Num-
+  ${TAB} _:.25 ${third} _:.25 Num7 Num8 Num9 Num+:1x2
+  ${CAPS} _:1.5 Num4 Num5 Num6
+  ${SHIFT} RShift:2.75 _:.25 Up! _:.25 Num1 Num2 Num3 NumEnter:1x2
+  ${SPACE} ${rightOfSpace} ${LOW_ARROWS} _:.25 Num0 Num.`
+
+/** Boards with a number pad close to the main block, and the keys between the two in the function row. */
 export const NINETY_SIX = {
-  k97: board(k97, besidePad('_ Del PgUp PgDn')),
-  /** Without the positions of the European keys. */
-  k97a: board(rewired(k97, down(10, '_'), down(75, '_')), besidePad('_ Del PgUp PgDn')),
-  k98: board(k98, K98),
-  k98r: board(
-    rewired(k98, down(102, 'Mute'), down(108, 'VolDown VolUp')),
-    besidePad('Del Ins PgUp <VolDown,Mute,VolUp>'),
+  k94: usual(spaced('', '', 'RAlt Fn Del')),
+  /** The pad in three columns. */
+  k94a: usual(
+    spaced('', 'Del Num+ Num-')
+      .replace('NumLk Num/ Num* Num-', 'NumLk Num/ Num*')
+      .replace('Num9 Num+:1x2', 'Num9')
+      .replace('NumEnter:1x2', ''),
   ),
+  k96a: usual(spaced('Del', 'Home Ins', 'RAlt:1.5 Fn:1.5')),
+  k96b: usual(spaced('', '_ _ PrtSc Del')),
+  k96r: usual(spaced('Del', `_:3 ${MUTING}`)),
+  k96n: usual(K96N),
+  k96niso: usual(european(K96N)),
+  k97: board(k97, spaced('', '_ Del PgUp PgDn')),
+  /** Without the positions of the European keys. */
+  k97a: board(rewired(k97, down(10, '_'), down(75, '_')), spaced('', '_ Del PgUp PgDn')),
+  k97b: usual(spaced('', 'Del Ins PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k97c: usual(spaced('', 'Ins Del PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k97p: usual(spaced('', `Del PrtSc _:.5 ${PLAYING}`)),
+  k97r: usual(spaced('', `Del Ins _ ${MUTING}`)),
+  k97ar: usual(spaced('PrtSc Del', `_:3 ${MUTING}`)),
+  k97t: usual(spaced('Ins', `Del _:2 ${WITHOUT_PUSH}`)),
+  k98: board(k98, K98),
+  k98de: usual(european(K98), { legends: GERMAN }),
+  k98a: usual(spaced('', 'PgUp PgDn Del Ins')),
+  k98c: usual(spaced('PrtSc', 'Ins Del PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k98e: usual(spaced('Del', 'Home End PgUp PgDn', 'RAlt:1.5 Fn:1.5')),
+  k98f: usual(spaced('Fn', 'Del Ins PgUp PgDn', 'RAlt:1.5 RCtrl:1.5')),
+  /** The order of a Mac's keys. */
+  k98m: usual(spaced('Fn', 'Del Ins PgUp PgDn', 'RWin:1.5 RAlt:1.5')),
+  k98g: usual(spaced('Del', 'Home Ins PgUp PgDn', 'RAlt:1.5 Fn:1.5')),
+  k98h: usual(spaced('Del', 'Home Ins PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k98l: usual(even('Del PrtSc ScrLk Pause')),
+  k98r: usual(spaced('', `Del PgUp PgDn ${MUTING}`)),
+  k98p: usual(spaced('', `Del PgUp PgDn ${PLAYING}`)),
+  k98q: usual(spaced('', 'Del PgUp PgDn <VolDown,(Play),VolUp>')),
+  k98t: usual(spaced('', `Del PgUp PgDn ${WITHOUT_PUSH}`)),
   /** A dot display over the function row. */
   k98d: board(k98, `_:2 <Display>:12\n${K98}`),
-  /** Buttons on the left side of the case. */
-  k98b: board(
-    rewired(k98, down(108, 'VolUp VolDown')),
-    `
-      _:.4 ${SPREAD} Del Ins PgUp PgDn
+  k99a: usual(spaced('PrtSc', 'Del Ins PgDn PgUp')),
+  k99b: usual(spaced('', 'Del Ins PgDn PgUp').replace('LShift:2.25', 'LShift:1.25 Iso')),
+  k99c: usual(spaced('Del', 'Ins Home PgUp PgDn')),
+  k99d: usual(spaced('Del', 'Home Ins PgUp PgDn')),
+  k99e: usual(spaced('Del', 'Ins Home PgDn PgUp')),
+  /** The space bar in one part or in three, and a knob beside it. */
+  k99s: usual(`
+    ${spaced('Del', 'PgUp PgDn Home End')
+      .replace(SPACE, 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1')
+      .replace('RAlt Fn RCtrl', `RAlt:1.25 ${MUTING}`)}
 
-      _:.4 ${NUMBERS} NumLk Num/ Num* Num-
-      {VolUp}:.4 ${TAB} Num7 Num8 Num9 Num+:1x2
-      {VolDown}:.4 ${CAPS} Num4 Num5 Num6
-      {Microphone}:.4 ${SHIFT} RShift:1.75 Up Num1 Num2 Num3 NumEnter:1x2
-      _:.4 ${SPACE} RAlt Fn RCtrl ${ARROWS} Num0 Num.`,
+    _:4.5 Space:2.25 Space:1.75#1 Space:2.25#2`),
+  k100a: usual(even('PrtSc Ins Home Del PgUp PgDn')),
+  k100b: usual(even('PrtSc Del Home End PgUp PgDn')),
+  k100c: usual(even('PrtSc Home Del End PgUp PgDn')),
+  k100d: usual(even('PrtSc Del Ins Home PgUp PgDn')),
+  k100e: usual(K100E),
+  /** Buttons on the left side of the case. */
+  k100s: usual(
+    K100E.trim()
+      .replaceAll(/^ *(?=\S)/gm, '_:.4 ')
+      .replace('_:.4 Tab', '{VolUp}:.4 Tab')
+      .replace('_:.4 Caps', '{VolDown}:.4 Caps')
+      .replace('_:.4 LShift', '{*Microphone}:.4 LShift'),
   ),
+  k101: usual(withMiddle(['PrtSc', 'Ins', 'Del'], 'Home End PgUp PgDn')),
+  k101a: usual(withMiddle(['Ins', 'Del', '_'], 'PrtSc ScrLk PgUp PgDn', 'RAlt Fn App RCtrl _:.25')),
+  k99r: usual(withMiddle(['Del', 'PgUp', 'PgDn'], `Calculator _:2 ${MUTING}`)),
+  k102: usual(`
+    Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} PrtSc Ins Del
+    ${NUMBERS} Home _:.25 NumLk Num/ Num* Num-
+    ${TAB} End _:.25 Num7 Num8 Num9 Num+:1x2
+    ${CAPS} PgUp _:.25 Num4 Num5 Num6
+    ${SHIFT} RShift:1.75 Up PgDn _:.25 Num1 Num2 Num3 NumEnter:1x2
+    LCtrl Fn LWin LAlt Space:6 RAlt App RCtrl ${ARROWS} _:.25 Num0:2 Num.`),
 }

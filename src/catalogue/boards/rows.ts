@@ -3,8 +3,6 @@ export const F1_TO_4 = 'F1 F2 F3 F4'
 export const F5_TO_8 = 'F5 F6 F7 F8'
 export const F9_TO_12 = 'F9 F10 F11 F12'
 export const FUNCTION_ROW = `Esc _ ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`
-/** The same over a board that has no keys far on the right. */
-export const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
 export const DIGITS = '1 2 3 4 5 6 7 8 9 0 - ='
 export const NUMBERS = `~ ${DIGITS} Backspace:2`
 export const TAB = 'Tab:1.5 Q W E R T Y U I O P [ ] |:1.5'
@@ -14,6 +12,23 @@ export const SHIFT = 'LShift:2.25 Z X C V B N M , . /'
 /** Still without what stands right of the space bar: 10 key widths. */
 export const SPACE = 'LCtrl:1.25 LWin:1.25 LAlt:1.25 Space:6.25'
 export const ARROWS = 'Left Down Right'
+export const LOW_ARROWS = 'Left! Down! Right!'
+
+/** The function row with one or two more keys over the main block. */
+export const functionRowWith = (more: string): string =>
+  more.includes(' ')
+    ? `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${more}`
+    : `Esc _:.25 ${F1_TO_4} _:.25 ${F5_TO_8} _:.25 ${F9_TO_12} _:.25 ${more}`
+
+/** Three keys of a knob in one, by what its push does. */
+export const MUTING = '<VolDown,Mute,VolUp>'
+export const PLAYING = '<VolDown,Play,VolUp>'
+/** Its push makes it turn the backlight instead of the volume. */
+export const SWITCHING = '<VolDown,*KnobMode,VolUp>'
+export const WITHOUT_PUSH = '<VolDown,_,VolUp>'
+
+/** Keys as wide as those left of the space bar. */
+export const wide = (keys: string): string => keys.replaceAll(/(?<=\S)(?= |$)/g, ':1.25')
 
 /** The main block with a column of keys right beside it, from the number row to the Shift row, and the arrows. */
 export const withColumn = (

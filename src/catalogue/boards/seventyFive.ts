@@ -1,32 +1,101 @@
-import { board } from './board.ts'
+import { board, usual } from './board.ts'
 import { european } from './regions.ts'
-import { ARROWS, F1_TO_4, F5_TO_8, F9_TO_12, NUMBERS, SPREAD, withColumn } from './rows.ts'
+import {
+  ARROWS,
+  CAPS,
+  F1_TO_4,
+  F5_TO_8,
+  F9_TO_12,
+  FUNCTION_ROW,
+  functionRowWith,
+  LOW_ARROWS,
+  NUMBERS,
+  SHIFT,
+  SPACE,
+  TAB,
+  wide,
+  withColumn,
+} from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
-const close = rewired(TEMPLATE, CLOSE_FUNCTION_ROW)
-const seventyFive = (functionRow: string, column: [string, string, string, string]) => `
-  ${functionRow}
-  ${withColumn(NUMBERS, column)}`
+const RIGHT_OF_SPACE = 'RAlt Fn RCtrl'
 
-const LESS_SPREAD = `Esc _:.25 ${F1_TO_4} _:.25 ${F5_TO_8} _:.25 ${F9_TO_12} _:.25`
+/** Every key at one pitch: three keys or more after F12, the column close to the main block, the arrows in their rows. */
+export const even = (afterF12: string, column: [string, string, string, string], bottomRow?: string): string => `
+  Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${afterF12}
+  ${withColumn(NUMBERS, column, bottomRow)}`
 
-const k82 = rewired(close, down(78, 'Del'), down(85, 'Home End PgUp PgDn'))
-const K82 = seventyFive(`${SPREAD} Del`, ['Home', 'End', 'PgUp', 'PgDn'])
-const k84 = rewired(close, down(78, 'PrtSc'), down(84, 'Pause Ins End PgUp PgDn'), down(90, 'Del'))
+/** The function row in groups, and the arrows and the column, which begins in that row, a little apart. */
+export function spaced(afterF12: string, column: string, rightOfSpace = RIGHT_OF_SPACE): string {
+  const [top, first, second, third, fourth] = column.split(' ')
+  return `
+    ${afterF12 ? functionRowWith(afterF12) : FUNCTION_ROW} _:.5 ${top}
 
-/** Boards with a function row and one column of keys right of the main block. */
+    ${NUMBERS} _:.5 ${first}
+    ${TAB} _:.5 ${second}
+    ${CAPS} _:.5 ${third}
+    ${SHIFT} RShift:1.75 _:.25 Up! _:.25 ${fourth}
+    ${SPACE} ${rightOfSpace} _:.25 ${LOW_ARROWS}`
+}
+
+const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
+const K82 = `
+  ${SPREAD} Del
+  ${withColumn(NUMBERS, ['Home', 'End', 'PgUp', 'PgDn'])}`
+const k82 = rewired(TEMPLATE, CLOSE_FUNCTION_ROW, down(78, 'Del'), down(85, 'Home End PgUp PgDn'))
+const k84 = rewired(
+  TEMPLATE,
+  CLOSE_FUNCTION_ROW,
+  down(78, 'PrtSc'),
+  down(84, 'Pause Ins End PgUp PgDn'),
+  down(90, 'Del'),
+)
+const K84C = even('PrtSc Pause Del', ['Home', 'PgUp', 'PgDn', 'End'])
+const K84D = even('PrtSc Ins Del', ['Home', 'End', 'PgUp', 'PgDn'])
+
+/** Boards with a function row and one or two columns of keys right of the main block. */
 export const SEVENTY_FIVE = {
+  k80a: usual(spaced('', '_ Del PgUp PgDn Home', 'Fn:1.5 RCtrl:1.5')),
+  k80b: usual(spaced('', '_ Del PgUp PgDn End', 'Fn:1.5 RCtrl:1.5')),
+  k80c: usual(spaced('', 'Del PgUp PgDn _ _')),
+  k81a: usual(spaced('', '_ Ins Del PgUp PgDn')),
+  k81b: usual(spaced('Del', '_ Home PgUp PgDn _')),
+  k81c: usual(spaced('Home', '_ Del PgUp PgDn _')),
+  k81d: usual(spaced('Del', '_ Home PgUp PgDn End', 'RAlt:1.5 Fn:1.5')),
   k82: board(k82, K82),
   k82iso: board(k82, european(K82)),
-  k82r: board(
-    rewired(TEMPLATE, down(84, 'Mute Ins'), down(90, 'VolUp VolDown')),
-    seventyFive(`${SPREAD} <VolDown,Mute,VolUp>`, ['Ins', 'Del', 'PgUp', 'PgDn']),
-  ),
-  k83: board(
-    rewired(TEMPLATE, down(84, 'Del Home PgUp PgDn End'), down(90, 'Ins')),
-    seventyFive(`${LESS_SPREAD} Del Ins`, ['Home', 'PgUp', 'PgDn', 'End']),
-  ),
+  k82a: usual(spaced('Home End', 'Del PgUp PgDn _ _')),
+  k82b: usual(spaced('Del', '_ Ins End PgUp PgDn')),
+  k82c: usual(spaced('Del', '_ Home PgUp PgDn End')),
+  k82d: usual(spaced('PrtSc', 'Del Ins PgUp PgDn _')),
+  /** Fn in the function row. */
+  k82f: usual(`
+    Esc:1.5 ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Fn Del:1.5
+    ${NUMBERS} Home
+    ${TAB} PgUp
+    ${CAPS} PgDn
+    ${SHIFT} RShift:1.25 Up:1.25 End:1.25
+    ${SPACE} RAlt:1.25 RCtrl Left:1.25 Down:1.25 Right:1.25`),
+  k83: usual(spaced('Del', 'Ins Home PgUp PgDn End')),
+  k83a: usual(spaced('Ins', 'Del Home End PgUp PgDn')),
+  k83b: usual(spaced('Del', 'PrtSc Home End PgUp PgDn')),
+  k83c: usual(`
+    ${FUNCTION_ROW} _:.25 PrtSc ScrLk
+
+    ${NUMBERS} _:.25 Ins PgUp
+    ${TAB} _:.25 Del PgDn
+    ${CAPS}
+    ${SHIFT} RShift:2.75 _:.25 Up
+    ${SPACE} ${wide(RIGHT_OF_SPACE)} _:.5 ${ARROWS}`),
+  k83d: usual(`
+    ${functionRowWith('Del')}
+
+    ${NUMBERS}
+    ${TAB} _:.25 Home PgUp
+    ${CAPS} _:.25 End PgDn
+    ${SHIFT} RShift:2.75 _:.25 Up!
+    ${SPACE} RAlt Fn App RCtrl _:.25 ${LOW_ARROWS}`),
   /** Measured on its picture; the arrow keys stand a little higher than the bottom row. */
   k84: board(
     k84,
@@ -43,22 +112,52 @@ export const SEVENTY_FIVE = {
   /** The bottom row's keys stand side by side in the matrix too. */
   k84v: board(
     rewired(k84, across(11, 'LWin LAlt _ Space RAlt Fn RCtrl Left Down Right _ _ _ _')),
-    seventyFive(`Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} PrtSc Pause Del`, ['Ins', 'End', 'PgUp', 'PgDn']),
+    even('PrtSc Pause Del', ['Ins', 'End', 'PgUp', 'PgDn']),
   ),
-  k84r: board(
-    rewired(close, down(78, 'Del'), down(84, 'Mute Home PgUp PgDn End'), down(90, 'VolUp VolDown')),
-    seventyFive(`${LESS_SPREAD} Del <VolDown,Mute,VolUp>`, ['Home', 'PgUp', 'PgDn', 'End']),
-  ),
-  /** Pressing the knob makes it turn the backlight. */
-  k84b: board(
-    rewired(
-      TEMPLATE,
-      down(84, 'KnobMode Del Home PgUp PgDn'),
-      down(90, 'VolUp VolDown'),
-      down(96, 'LightUp LightDown'),
+  k84c: usual(K84C),
+  k84ciso: usual(european(K84C)),
+  k84d: usual(K84D),
+  k84diso: usual(european(K84D)),
+  k84e: usual(even('PrtSc Pause Del', ['Home', 'End', 'PgUp', 'PgDn'])),
+  k84f: usual(even('PrtSc ScrLk Pause', ['Home', 'Del', 'PgUp', 'PgDn'])),
+  k84g: usual(K84C.replace('Fn RCtrl', 'RCtrl Fn')),
+  k84h: usual(`
+    Esc _:.25 ${F1_TO_4} ${F5_TO_8} ${F9_TO_12}
+    ${NUMBERS} PrtSc Pause
+    ${TAB} Home PgUp
+    ${CAPS} End PgDn
+    ${SHIFT} RShift:2.75 Up Del
+    _:.75 LCtrl:1.25 LWin LAlt:1.25 Space:6.25 RAlt:1.25 Fn RCtrl:1.25 ${ARROWS}`),
+  /** The space bar in one part or in three: the lower caps stand in for the long one. */
+  k84t: usual(`
+    ${even(
+      'PrtSc ScrLk Del',
+      ['Home', 'End', 'PgUp', 'PgDn'],
+      `LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1 RAlt:1.25 RCtrl ${ARROWS}`,
+    )}
+
+    _:4.5 Space:2.25 Space:1.75#1 Space:2.25#2`),
+  k85a: usual(
+    even(
+      'PrtSc Ins Del',
+      ['Home', 'End', 'PgUp', 'PgDn'],
+      `LCtrl Fn LWin LAlt Space:6 RAlt App RCtrl ${ARROWS}`,
     ),
-    seventyFive(`${SPREAD} <VolDown,KnobMode,VolUp>`, ['Del', 'Home', 'PgUp', 'PgDn']),
   ),
-  /** A mouse wheel in the bottom row; pressing it is the right Ctrl. */
-  k82w: board(rewired(k82, down(90, 'WheelUp WheelDown')), K82.replace('RCtrl', '<WheelUp,RCtrl,WheelDown>')),
+  k85b: usual(
+    even(
+      'PrtSc Del LightLoop',
+      ['PgUp', 'PgDn', 'Home', 'End'],
+      `LCtrl:1.25 Fn:1.25 LAlt LWin:1.25 Space:5 RWin:1.25 RAlt RCtrl ${ARROWS}`,
+    ),
+  ),
+  /** Fn and the volume keys in the outer column. */
+  k85c: usual(`
+    ${FUNCTION_ROW}
+
+    ${NUMBERS} _:.5 Ins _:.25 Home
+    ${TAB} _:.5 Del _:.25 End
+    ${CAPS} _:.5 PgUp _:.25 PgDn
+    ${SHIFT} RShift:1.75 _:.5 Up Fn _:.25 VolUp
+    ${SPACE} RAlt:1.25 RCtrl:1.25 _ Left Down Right _:.25 VolDown`),
 }

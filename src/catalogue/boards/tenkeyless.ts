@@ -1,6 +1,6 @@
-import { board } from './board.ts'
+import { board, usual } from './board.ts'
 import { european, GERMAN } from './regions.ts'
-import { ARROWS, CAPS, FUNCTION_ROW, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import { ARROWS, CAPS, FUNCTION_ROW, functionRowWith, LOW_ARROWS, MUTING, NUMBERS, SHIFT, SPACE, TAB, wide } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -13,20 +13,45 @@ export const TENKEYLESS_WIRING = rewired(
   down(96, 'Pause PgUp PgDn'),
 )
 
-export const tenkeyless = (besideFn: string, aboveUp = '') => `
-  ${FUNCTION_ROW} _:.25 PrtSc ScrLk Pause
+export const tenkeyless = (rightOfSpace: string, aboveUp = '', topRight = 'PrtSc ScrLk Pause') => `
+  ${FUNCTION_ROW} _:.25 ${topRight}
 
   ${NUMBERS} _:.25 Ins Home PgUp
   ${TAB} _:.25 Del End PgDn
   ${CAPS} ${aboveUp}
   ${SHIFT} RShift:2.75 _:1.25 Up
-  ${SPACE} RAlt:1.25 ${besideFn}:1.25 Fn:1.25 RCtrl:1.25 _:.25 ${ARROWS}`
+  ${SPACE} ${rightOfSpace} _:.25 ${ARROWS}`
 
-/** Boards with all keys but the number pad. */
+const WIN_THEN_FN = wide('RAlt RWin Fn RCtrl')
+const APP_THEN_FN = wide('RAlt App Fn RCtrl')
+const FN_THEN_APP = wide('RAlt Fn App RCtrl')
+
+const K85 = `
+  ${FUNCTION_ROW} _:.25 PrtSc ScrLk
+
+  ${NUMBERS} _:.25 Ins Home
+  ${TAB} _:.25 Del End
+  ${CAPS} _:.25 PgUp PgDn
+  ${SHIFT} RShift:2.75 _:.25 Up!
+  ${SPACE} ${wide('RAlt Fn RCtrl')} _:.5 ${LOW_ARROWS}`
+
+/** Boards with all keys but the number pad, or with all but that and some of the keys between. */
 export const TENKEYLESS = {
-  k87: board(TENKEYLESS_WIRING, tenkeyless('RWin')),
-  k87iso: board(TENKEYLESS_WIRING, european(tenkeyless('RWin'))),
-  k87de: board(TENKEYLESS_WIRING, european(tenkeyless('RWin')), { legends: GERMAN }),
+  k83n: usual(K85.replace('PrtSc ScrLk', '')),
+  /** Nothing between the function row and the arrows. */
+  k83o: usual(`
+    ${functionRowWith('PrtSc ScrLk')} _:.25 Ins Home Pause
+
+    ${NUMBERS}
+    ${TAB}
+    ${CAPS}
+    ${SHIFT} RShift:2.75 _:1.25 Up
+    ${SPACE} ${FN_THEN_APP} _:.25 ${ARROWS}`),
+  k85: usual(K85),
+  k86r: usual(tenkeyless(FN_THEN_APP, '', `_:2 ${MUTING}`)),
+  k87: board(TENKEYLESS_WIRING, tenkeyless(WIN_THEN_FN)),
+  k87iso: board(TENKEYLESS_WIRING, european(tenkeyless(WIN_THEN_FN))),
+  k87de: board(TENKEYLESS_WIRING, european(tenkeyless(WIN_THEN_FN)), { legends: GERMAN }),
   k87a: board(
     rewired(
       TEMPLATE,
@@ -38,10 +63,30 @@ export const TENKEYLESS = {
       down(91, 'Home End _ Up'),
       down(96, 'PgUp _ PgDn'),
     ),
-    tenkeyless('App'),
+    tenkeyless(APP_THEN_FN),
   ),
+  k87b: usual(tenkeyless(FN_THEN_APP)),
+  k87biso: usual(european(tenkeyless(FN_THEN_APP))),
+  k87c: usual(tenkeyless(wide('RAlt Fn RWin RCtrl'))),
+  /** The order of a Mac's keys. */
+  k87m: usual(tenkeyless(wide('RWin RAlt Fn RCtrl'))),
+  k87f: usual(tenkeyless(wide('RAlt RFn App RCtrl'))),
   k87r: board(
     rewired(TENKEYLESS_WIRING, down(108, 'VolDown VolUp Mute')),
-    tenkeyless('RWin', '_:2.25 <VolDown,Mute,VolUp>'),
+    tenkeyless(WIN_THEN_FN, `_:2.25 ${MUTING}`),
+  ),
+  /** A knob that can only be pushed, above the board. */
+  k88m: usual(`_:17.25 <Mute>\n${tenkeyless(FN_THEN_APP)}`),
+  /** The function row close to the number row. */
+  k88: usual(`
+    ${functionRowWith('PrtSc ScrLk')} _:.25 Pause
+    ${NUMBERS} _:.25 Ins Home PgUp
+    ${TAB} _:.25 Del End PgDn
+    ${CAPS}
+    ${SHIFT} RShift:2.75 _:1.25 Up
+    ${SPACE} RAlt RWin Fn App RCtrl _:.25 ${ARROWS}`),
+  /** One more key beside each Shift. */
+  k89: usual(
+    tenkeyless(FN_THEN_APP).replace('LShift:2.25', 'LShift:1.25 Iso').replace('RShift:2.75', 'Ro RShift:1.75'),
   ),
 }

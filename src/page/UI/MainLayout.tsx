@@ -1,9 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { MessageKey } from '../res/string/texts/zh-CN.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
-import { pageTable } from './pageTable.ts'
+import { type PageEntry, pageTable } from './pageTable.ts'
 
 interface SubNavbarItemProps {
   title: string
@@ -27,7 +26,7 @@ export const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProp
 )
 
 /** The tab shown of a page. Some pages keep it in a store, since others lead there. */
-function useSubPage(title: MessageKey | undefined): [number, (place: number) => void] {
+function useSubPage(title: PageEntry['title'] | undefined): [number, (place: number) => void] {
   const { lightPageStore, shareStore } = useStore()
   const own = useState(0)
   switch (title) {

@@ -13,7 +13,7 @@ const Tab = ({ page, current, choose }: { page: PageEntry; current: boolean; cho
   <button type="button" role="tab" className="top-tab" aria-selected={current} onClick={choose}>
     <img src={current ? page.src.active : page.src.normal} alt="" />
     <img className="over" src={page.src.hover} alt="" />
-    <span>{res.text[page.title]()}</span>
+    <span>{page.title === 'shop' ? page.title : res.text[page.title]()}</span>
   </button>
 )
 

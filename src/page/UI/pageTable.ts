@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
+import { startInfo } from '../desktop.ts'
 import type { StateSet } from '../res/img.ts'
 import { res } from '../res/index.ts'
 import type { MessageKey } from '../res/string/texts/zh-CN.ts'
@@ -19,6 +20,7 @@ import { WheelLight } from './Components/light/WheelLight.tsx'
 import { MacroFile } from './Components/macro/MacroFile.tsx'
 import { MagnetismSetting } from './Components/magnetism_setting/MagnetismSetting.tsx'
 import { ConfigScheme, MacroScheme } from './Components/scheme/SharedList.tsx'
+import { Shop } from './Components/shop/Shop.tsx'
 import { Support } from './Components/support/Support.tsx'
 import { hasService } from './hasService.ts'
 
@@ -29,7 +31,7 @@ export interface SubPage {
 }
 
 export interface PageEntry {
-  title: MessageKey
+  title: MessageKey | 'shop'
   src: StateSet
   subPages: SubPage[]
   /** A rule under the row of tabs. */
@@ -66,7 +68,7 @@ export function pageTable(device: DeviceTypeRecord | undefined): PageEntry[] {
   const account = hasService('account')
   const pictures = hasService('pictures')
   const { topbar_home, topbar_light, topbar_edit, topbar_paint, topbar_programme, topbar_instagram } = res.img
-  const { leftbar_magnetism, leftbar_programme, topbar_personal, topbar_support } = res.img
+  const { leftbar_home, leftbar_magnetism, leftbar_programme, topbar_personal, topbar_support } = res.img
   const hasScreen = device?.otherSetting?.LED !== undefined
   const lights = lightPages(device)
   const { 宏文件, 画板模式, 我的作品, 配置文件, 灯效编辑分享 } = res.text
@@ -115,6 +117,7 @@ export function pageTable(device: DeviceTypeRecord | undefined): PageEntry[] {
     ],
     [account, { title: '个人中心', src: topbar_personal, subPages: [{ view: UserCenter }] }],
     [true, { title: '支持', src: topbar_support, subPages: [{ view: Support }] }],
+    [startInfo().ShopKey, { title: 'shop', src: leftbar_home, subPages: [{ view: Shop }] }],
   ]
   return pages.filter(([exists]) => exists).map(([, page]) => page)
 }

@@ -121,10 +121,10 @@ export class ShareImageStore extends BaseStore {
   setImageReportIndex = this.setter('imageReportIndex')
   setIightImgReportIndex = this.setter('lightImgReportIndex')
   setImageIsGIF = this.setter('isGIF')
-  setImageIsShare = this.#popUp('imageIsShare')
-  setImageIsReport = this.#popUp('imageIsReport')
-  setIsLightImgShare = this.#popUp('isLightImgShare')
-  setIightImgIsReport = this.#popUp('lightImgIsReport')
+  setImageIsShare = this.setter('imageIsShare')
+  setImageIsReport = this.setter('imageIsReport')
+  setIsLightImgShare = this.setter('isLightImgShare')
+  setIightImgIsReport = this.setter('lightImgIsReport')
 
   getImgShareList = async (tab: ImgItemTab, page: number, isLight = false): Promise<void> => {
     if (needsUser(tab) && !checkUser()) return
@@ -224,13 +224,6 @@ export class ShareImageStore extends BaseStore {
   setLocalImageName = async (id: number, title: string): Promise<void> => {
     if (await this.doAsync(() => desktop().pictures.setLocalImageName(id, title))) {
       this.works = this.works.map((work) => (work.id === id ? { ...work, title } : work))
-    }
-  }
-
-  #popUp(field: 'imageIsShare' | 'imageIsReport' | 'isLightImgShare' | 'lightImgIsReport'): (open: boolean) => void {
-    return (open) => {
-      this[field] = open
-      storeRegistry.isKeyStore.setPopUpKey(open)
     }
   }
 

@@ -2,7 +2,7 @@ import { BOARDS } from '../../../../catalogue/boards/boards.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
 import { getUint8Bit0Index, setBitTo0 } from '../../../unitys/bitOperation.ts'
-import { fullReport, REPORT_LENGTH, type Report } from '../usb/report.ts'
+import { REPORT_LENGTH } from '../usb/report.ts'
 import { positionOf } from './codec/keyMatrix.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
 import { musicWindow } from './codec/musicWindow.ts'
@@ -68,10 +68,6 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   protected lightTraits(): WriteTraits {
     return { check: NONE }
   }
-
-  /** Writes bytes as one whole report, without a wait before it; another path leads to a boot loader. */
-  send64 = (bytes: Report, check: CheckSumType = NONE, path = this.devPath): Promise<boolean> =>
-    this.writeFeatureCmd(fullReport(bytes), check, 0, path)
 
   setKeyboardOption: KeyboardDevice['setKeyboardOption'] = ({ powerSaveMode, ...option }) =>
     this.set([this.FEA_CMD.KBOPTION, this.layerOf(), ...encodeOption(option)])

@@ -66,6 +66,10 @@ export class DeviceLink {
     },
   )
 
+  /** Bytes as one whole report, without a wait before it. */
+  send64 = (bytes: Report, check: CheckSumType = NONE, path: string = this.path): Promise<boolean> =>
+    this.writeFeatureCmd(fullReport(bytes), check, 0, path)
+
   readFeatureCmd = timeOutFUNC(async (delay: number = 5, path: string = this.path) => {
     await this.ready(delay)
     return reply(await service().readMsg(path))

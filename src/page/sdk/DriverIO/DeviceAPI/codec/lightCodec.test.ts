@@ -3,14 +3,8 @@ import type { LightSetting } from '../../../../../contract/profile.ts'
 import { commonLights, marlLights } from '../lights/marl.ts'
 import { mouseLights } from '../lights/mouse.ts'
 import { firstSideCodes, firstSideLights, orvaneLights } from '../lights/orvane.ts'
-import {
-  du108Lights,
-  quor3098Lights,
-  quorMarlLights,
-  qv200Lights,
-  qv200SideLights,
-  singleColourLights,
-} from '../lights/quor.ts'
+import { du108Lights, quor3098Lights, quorMarlLights } from '../lights/quor.ts'
+import { qv200Lights, qv200SideLights, singleColourLights } from '../lights/qv200.ts'
 import { ro100Lights } from '../lights/ro100.ts'
 import { optionlessLights, singleSocLights } from '../lights/zu3016v.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './lightCodec.ts'

@@ -1,5 +1,5 @@
 import type { LightTable } from '../codec/lightCodec.ts'
-import { asSent, basic, coloured, music, screenColour } from './quor.ts'
+import { asSent, basic, coloured, music, screenColour } from './optionByte.ts'
 
 const { LightOff, LightAlwaysOn, LightBreath, LightNeon, LightWave } = basic
 

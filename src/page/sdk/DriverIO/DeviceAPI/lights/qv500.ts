@@ -1,6 +1,7 @@
 import { changeEffects, type Effect, type LightTable } from '../codec/lightCodec.ts'
 import { secondNumbering } from '../codec/numbering.ts'
-import { qv200Effects, screenColour, side, sideEffects } from './quor.ts'
+import { screenColour } from './optionByte.ts'
+import { qv200Effects, side, sideEffects } from './qv200.ts'
 
 const { LightMusicFollow3, LightScreenColor, LightMusicFollow2 } = qv200Effects
 

@@ -10,8 +10,8 @@ import {
 } from '../codec/lightCodec.ts'
 import { either, MP, numbered, type Variants, WAVEOP } from '../codec/lightVariants.ts'
 import { coloured, colourless, firstEffects, type Generation, music, PRESET_ABOVE, SHAPED_OPTIONS } from './marl.ts'
+import { basic as quor, coloured as quorColoured } from './optionByte.ts'
 import { orvaneLights } from './orvane.ts'
-import { basic as quor, coloured as quorColoured } from './quor.ts'
 
 /*
  * The generations of the chip's lighting firmware. All share the first ten effects; each numbers the others in its own

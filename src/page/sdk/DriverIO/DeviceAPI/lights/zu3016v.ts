@@ -1,5 +1,5 @@
 import { changeEffects, type LightTable } from '../codec/lightCodec.ts'
-import { qv200Effects, userColour } from './quor.ts'
+import { qv200Effects, userColour } from './qv200.ts'
 
 /** Lights of one colour don't take the user's, but can report it. */
 const reported = { LightUserColor: userColour }

@@ -1,6 +1,6 @@
 import { startInfo } from '../../../../desktop.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
-import { singleColourLights } from '../lights/quor.ts'
+import { singleColourLights } from '../lights/qv200.ts'
 import { dotScreenSideLights } from '../lights/qv500.ts'
 import { QV500Common } from './QV500Common.ts'
 

@@ -1,15 +1,14 @@
-import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
+import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
 import type { Progress } from '../DeviceInterface.ts'
-import type { Orvane } from '../orvane.ts'
-import { enterBootLoader, withoutDetection } from '../upgrade/throughBootLoader.ts'
+import { BOOT_PIDS, inBootLoader } from '../upgrade/throughBootLoader.ts'
 
 const { BIT7, NONE } = CheckSumType
 
 /** The part of a firmware file that the boot loader doesn't take. */
 const SKIPPED = 0x8080
-const BOOT_PID = 0x2300
 
 const START = 0x01
 const DOWNLOAD = 0x02
@@ -18,23 +17,18 @@ const END = 0x7f
 
 const uint32 = (value: number): number[] => [0, 8, 16, 24].map((shift) => (value >>> shift) & 0xff)
 
-/** The boot loaders of the other lines. */
-const isForeign = ({ vid, pid }: Device): boolean => vid === 0x0c45 || pid === 0x4001
-
 const failed = (step: string): false => {
   console.warn(`${step} 命令失败`)
   return false
 }
 
-export async function upgradeRO100(device: Orvane, file: Uint8Array, progress: Progress): Promise<boolean> {
+export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress: Progress): Promise<boolean> {
   const payload = file.subarray(SKIPPED)
   const packets = Math.ceil(payload.length / REPORT_LENGTH)
   if (!packets) return false
 
-  return withoutDetection(async () => {
-    const path = device.deviceType.pid === BOOT_PID ? device.devPath : await enterBootLoader(device, isForeign)
-    if (!path) return false
-    const send = (bytes: Report, check: CheckSumType = BIT7) => device.send64(bytes, check, path)
+  return inBootLoader(device, BOOT_PIDS.ro100, async ({ send64, readFeatureCmd }, path) => {
+    const send = (bytes: Report, check: CheckSumType = BIT7) => send64(bytes, check, path)
 
     if (!(await send([START]))) return failed('发送 开始Boot操作')
     await sleep(5000)
@@ -46,7 +40,7 @@ export async function upgradeRO100(device: Orvane, file: Uint8Array, progress: P
       progress(packet / packets)
     }
     await send([CHECK_LENGTH, ...uint32(packets)])
-    if (!(await device.readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
+    if (!(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
     await sleep(20)
     await send([END])
     progress(1)

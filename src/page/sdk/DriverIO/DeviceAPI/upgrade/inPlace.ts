@@ -1,6 +1,5 @@
-import { CheckSumType } from '../../../../../contract/driver.ts'
 import { log16Num } from '../../../../unitys/log16Num.ts'
-import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { REPORT_LENGTH } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import type { Progress } from '../DeviceInterface.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
@@ -12,18 +11,17 @@ import { firmwareGuard } from './firmwareGuards.ts'
 export async function upgradeInPlace(device: USBDevice, file: Uint8Array, progress: Progress): Promise<boolean> {
   const entry = firmwareGuard('updateEntry')
   const marker = firmwareGuard('updateStep')
-  return device.transfer(async ({ writeFeatureCmd, readFeatureCmd }) => {
-    const send = (bytes: Report) => writeFeatureCmd(fullReport(bytes), CheckSumType.NONE, 0)
-    const step = (number: number, value = 0) => send([number, ...marker, 0, 0, 0, 0, 0, 0, value])
+  return device.transfer(async ({ send64, readFeatureCmd }) => {
+    const step = (number: number, value = 0) => send64([number, ...marker, 0, 0, 0, 0, 0, 0, value])
     const logReply = async (label: string) => log16Num(label, await readFeatureCmd())
 
-    if (!(await send(entry)) || !(await step(1))) return false
+    if (!(await send64(entry)) || !(await step(1))) return false
     await logReply('update step 1:')
     if (!(await step(3)) || !(await step(5, 0x04))) return false
     await logReply('update step 5:')
     for (let offset = 0; offset < file.length; offset += REPORT_LENGTH) {
       progress(offset / file.length)
-      if (!(await send(file.subarray(offset, offset + REPORT_LENGTH)))) return false
+      if (!(await send64(file.subarray(offset, offset + REPORT_LENGTH)))) return false
     }
     await logReply('update result:')
     if (!(await step(7, 0xff))) return false

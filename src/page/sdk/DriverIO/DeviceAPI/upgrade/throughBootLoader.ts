@@ -2,9 +2,10 @@ import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
 import { log16Num } from '../../../../unitys/log16Num.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
+import type { DeviceLink } from '../../usb/deviceLink.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import type { USBDevice } from '../../usb/USBDevice.ts'
 import type { Progress } from '../DeviceInterface.ts'
-import type { Orvane } from '../orvane.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
 
 const { BIT7, NONE } = CheckSumType
@@ -16,37 +17,49 @@ export const MAX_PACKETS = 0x7fff
 const START_TRIES = 30
 const LOOKS = 100
 
-const BOOT_PID = 0x4001
+/** The product ids under which the boot loaders of the lines are listed. */
+export const BOOT_PIDS = { quor: 0x4001, ro100: 0x2300 } as const
+const SONIX_VID = 0x0c45
 const ENTER_BOOT = 0x7f
 
 const int24 = (value: number): number[] => [value & 0xff, (value >> 8) & 0xff, (value >> 16) & 0xff]
 
-/** The boot loaders of the other lines. */
-const isForeign = ({ vid, pid }: Device): boolean => vid === 0x0c45 || pid === 0x2300
-
-/** Attach detection stays off while the work runs, so that a restarting device is neither unplugged nor plugged in. */
-export async function withoutDetection<T>(work: () => Promise<T>): Promise<T> {
+/**
+ * Restarts a keyboard into its boot loader, unless it runs that already, and replaces its firmware there. Until that is
+ * done nothing else is sent to it, and its coming and going is no unplugging.
+ */
+export async function inBootLoader(
+  device: USBDevice,
+  bootPid: number,
+  replace: (link: DeviceLink, path: string) => Promise<boolean>,
+): Promise<boolean> {
   HIDAttachSwich(false)
   try {
-    return await work()
+    return await device.transfer(async (link) => {
+      const path = device.deviceType.pid === bootPid ? link.path : await enterBootLoader(link, bootPid)
+      return path ? await replace(link, path) : false
+    })
   } finally {
     HIDAttachSwich(true)
   }
 }
 
 /**
- * Restarts a keyboard into its boot loader and answers the path of that. Boot loaders that were there before are other
- * keyboards; when two new ones appear, none can be trusted.
+ * The path of the boot loader that the keyboard restarts into. Boot loaders that were there before are other keyboards;
+ * when two new ones appear, none can be trusted.
  */
-export async function enterBootLoader(device: Orvane, isOther: (dev: Device) => boolean): Promise<string | undefined> {
+async function enterBootLoader(link: DeviceLink, bootPid: number): Promise<string | undefined> {
   const before = bootLoaders().map(({ path }) => path)
-  const command = [ENTER_BOOT, ...firmwareGuard('bootEntry')]
-  if (!(await device.send64(command, BIT7))) throw new Error('发送 进入 boot 命令失败')
+  if (!(await link.send64([ENTER_BOOT, ...firmwareGuard('bootEntry')], BIT7)))
+    throw new Error('发送 进入 boot 命令失败')
   await sleep(1000)
+  const otherPids: number[] = Object.values(BOOT_PIDS).filter((pid) => pid !== bootPid)
   let found: Device[] = []
   for (let look = 0; look < LOOKS && !found.length; look++) {
     await sleep(500)
-    found = bootLoaders().filter((dev) => !before.includes(dev.path) && !isOther(dev))
+    found = bootLoaders().filter(
+      ({ path, vid, pid }) => !before.includes(path) && vid !== SONIX_VID && !otherPids.includes(pid),
+    )
   }
   const [bootLoader] = found
   if (!bootLoader?.path || found.length > 1) return undefined
@@ -68,16 +81,18 @@ export async function sendPackets(
   return true
 }
 
-export async function upgradeThroughBootLoader(device: Orvane, file: Uint8Array, progress: Progress): Promise<boolean> {
+export async function upgradeThroughBootLoader(
+  device: USBDevice,
+  file: Uint8Array,
+  progress: Progress,
+): Promise<boolean> {
   const payload = file.subarray(SKIPPED)
   const packets = Math.ceil(payload.length / REPORT_LENGTH)
   console.log(`firmware: ${payload.length / 1024} KiB, ${packets} packets`)
   if (!packets || packets > MAX_PACKETS) return false
 
-  return withoutDetection(async () => {
-    const path = device.deviceType.pid === BOOT_PID ? device.devPath : await enterBootLoader(device, isForeign)
-    if (!path) return false
-    const send = (bytes: Report) => device.send64(bytes, NONE, path)
+  return inBootLoader(device, BOOT_PIDS.quor, async ({ send64, readFeatureCmd }, path) => {
+    const send = (bytes: Report) => send64(bytes, NONE, path)
     const count = int24(packets).slice(0, 2)
 
     const start = [0xba, 0xc0, ...count, ...int24(payload.length)]
@@ -85,7 +100,7 @@ export async function upgradeThroughBootLoader(device: Orvane, file: Uint8Array,
     let reply: Uint8Array | undefined
     for (let attempt = 0; attempt < START_TRIES && !reply; attempt++) {
       await send(start)
-      reply = await device.readFeatureCmd(5, path)
+      reply = await readFeatureCmd(5, path)
       await sleep(1000)
     }
     if (!reply) return false
@@ -96,7 +111,7 @@ export async function upgradeThroughBootLoader(device: Orvane, file: Uint8Array,
     const end = [0xba, 0xc2, ...count, ...int24(sum), ...int24(payload.length)]
     log16Num('cmd_ota_end', end)
     if (!(await send(end))) return false
-    await device.readFeatureCmd(5, path)
+    await readFeatureCmd(5, path)
     progress(1)
     return true
   })
