@@ -56,7 +56,7 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
       close: () => endSoon('stop'),
       relaunch: () => endSoon('start again'),
       getStartAtLogin,
-      setStartAtLogin: (on) => setStartAtLogin([process.execPath, join(places.appFolder, 'main.js')], on),
+      setStartAtLogin: (on) => setStartAtLogin([process.execPath, join(places.appFolder, 'main.mjs')], on),
     },
     shell !== undefined,
   )
@@ -73,8 +73,8 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
     { label: exit, onClick: leave },
   ]
   function leave() {
-    if (!server.hasPage()) return end('stop')
     events.emit('exit')
+    server.withoutPage().then(() => end('stop'))
     setTimeout(end, leaveLimit, 'stop').unref()
   }
 

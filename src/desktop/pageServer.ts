@@ -23,7 +23,8 @@ export interface PageServerOptions {
 export interface PageServer {
   /** The page's address, with the token where no server gets to read it. */
   address: string
-  hasPage(): boolean
+  /** Resolves as soon as no page is open. */
+  withoutPage(): Promise<void>
   close(): Promise<void>
 }
 
@@ -73,7 +74,9 @@ export async function startPageServer(running: RunningDesktop, options: PageServ
 
   return {
     address: `http://${host}/#${options.token}`,
-    hasPage: () => sockets.clients.size > 0,
+    async withoutPage() {
+      for (const socket of sockets.clients) await once(socket, 'close')
+    },
     async close() {
       for (const socket of sockets.clients) socket.terminate()
       http.closeAllConnections()

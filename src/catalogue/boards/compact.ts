@@ -1,20 +1,25 @@
-import { board } from './board.ts'
-import { european, JAPANESE, japanese } from './regions.ts'
-import { ARROWS, CAPS, DIGITS, SHIFT, SPACE, TAB, withColumn } from './rows.ts'
+import { board, usual } from './board.ts'
+import { european, GERMAN } from './regions.ts'
+import { ARROWS, CAPS, DIGITS, LOW_ARROWS, SHIFT, SPACE, SPACE_PARTS, TAB, wide } from './rows.ts'
 import { TEMPLATE } from './template.ts'
 import { across, down, rewired, wiredRows } from './wiring.ts'
 
 /** No function row: Esc takes the place of the key left of 1. */
-const compact = rewired(TEMPLATE, across(0, '_ _ _ _ _ _ _ _ _ _ _ _ _ _'), down(1, 'Esc'))
-const noArrows = rewired(compact, down(82, '_ _'), down(85, '_ _ _ _ _'))
-const sixtyFive = rewired(compact, across(53, 'RAlt Fn _'), down(75, '_'), down(85, '~'))
-const splitSpace = rewired(sixtyFive, across(35, 'Space _ Space _ Space Fn RCtrl'))
+export const COMPACT_WIRING = rewired(TEMPLATE, across(0, '_ _ _ _ _ _ _ _ _ _ _ _ _ _'), down(1, 'Esc'))
+const noArrows = rewired(COMPACT_WIRING, down(82, '_ _'), down(85, '_ _ _ _ _'))
 
-const TOP = `Esc ${DIGITS} Backspace:2`
-const WIDE_FN_AND_CTRL = 'Fn:1.25 RCtrl:1.25 _:.5'
-const K68 = withColumn(TOP, ['~', 'Del', 'PgUp', 'PgDn'])
+export const TOP = `Esc ${DIGITS} Backspace:2`
 
-/** Boards without a function row. */
+const sixty = (rightOfSpace: string) => `
+  ${TOP}
+  ${TAB}
+  ${CAPS}
+  ${SHIFT} RShift:2.75
+  ${SPACE} ${wide(rightOfSpace)}`
+
+const K61 = sixty('RAlt App RCtrl Fn')
+
+/** Boards without a function row and without a column of keys right of the main block. */
 export const COMPACT = {
   /** 40 %: without digits too. */
   k45: board(
@@ -32,15 +37,22 @@ export const COMPACT = {
       LShift:1.75 Z X C V B N M , . Up RShift
       LCtrl:1.25 LWin LAlt:1.25 Space:2.25 Space:2.75#1 Fn:1.25 ${ARROWS}`,
   ),
-  k61: board(
-    rewired(noArrows, across(65, 'App RCtrl Fn')),
-    `
-      ${TOP}
-      ${TAB}
-      ${CAPS}
-      ${SHIFT} RShift:2.75
-      ${SPACE} RAlt:1.25 App:1.25 RCtrl:1.25 Fn:1.25`,
-  ),
+  k43: usual(`
+    Esc Q W E R T Y U I O P Backspace
+    Tab:1.25 A S D F G H J K L Enter:1.75
+    LShift:1.75 Z X C V B N M , Up RShift:1.25
+    LCtrl:1.25 LWin LAlt:1.25 Space:2 Space:2#1 Fn Left:1.25 Down Right:1.25`),
+  k61: board(rewired(noArrows, across(65, 'App RCtrl Fn')), K61),
+  k61a: usual(sixty('RAlt Fn App RCtrl')),
+  k61b: usual(sixty('RAlt RCtrl App Fn')),
+  k61c: usual(sixty('Left Down Right Fn').replace('/', 'Up')),
+  k62iso: usual(european(K61)),
+  k62de: usual(european(K61), { legends: GERMAN }),
+  /** The space bar in three parts or in one: the lower cap stands in for the others. */
+  k63s: usual(`
+    ${K61.replace('Space:6.25', SPACE_PARTS)}
+
+    _:3.75 Space:6.25#1`),
   k63: board(
     rewired(noArrows, across(70, 'RShift Up /'), across(71, 'Left Down Right'), down(75, 'Enter'), down(81, '_')),
     `
@@ -65,49 +77,19 @@ export const COMPACT = {
       LShift:2 Z X C V B N M , . / RShift Up Del
       ${SPACE} RCtrl Fn ${ARROWS}`,
   ),
-  k66: board(
-    rewired(sixtyFive, across(53, '_ _ RAlt Fn'), down(85, 'Del PgUp PgDn _')),
-    withColumn(TOP, ['Del', 'PgUp', 'PgDn'], `${SPACE} RAlt:1.5 Fn:1.5 ${ARROWS}`),
-  ),
-  k67: board(
-    rewired(sixtyFive, across(53, '_ _ RAlt Fn'), down(85, 'Home')),
-    withColumn(TOP, ['Home', 'Del', 'PgUp', 'PgDn'], `${SPACE} RAlt:1.25 Fn:1.25 _:.5 ${ARROWS}`),
-  ),
-  k68: board(sixtyFive, K68),
-  k68iso: board(rewired(sixtyFive, down(75, 'Hash')), european(K68)),
-  k68jp: board(
-    rewired(sixtyFive, down(75, 'Hash'), down(79, 'Yen'), down(85, 'Backspace')),
-    japanese(K68).replace('Backspace ~', 'Backspace'),
-    { legends: JAPANESE },
-  ),
-  k68r: board(
-    rewired(sixtyFive, down(85, 'Mute'), down(90, 'VolUp VolDown')),
-    withColumn(TOP, ['<VolDown,Mute,VolUp>', 'Del', 'PgUp', 'PgDn']),
-  ),
-  /** A second Fn in the column on the right. */
-  k68f: board(rewired(sixtyFive, down(85, 'Del PgUp RFn PgDn')), withColumn(TOP, ['Del', 'PgUp', 'RFn', 'PgDn'])),
-  /** Two columns on the right. */
-  k68c: board(
-    rewired(sixtyFive, down(85, 'Ins Del _ _'), down(91, 'PgUp PgDn')),
-    `
-      ${TOP} _:.25 Ins PgUp
-      ${TAB} _:.25 Del PgDn
+  k64a: usual(`
+    ${TOP}
+    ${TAB}
+    ${CAPS}
+    LShift:2 Z X C V B N M , . / RShift Up Del
+    ${SPACE} RAlt Fn ${ARROWS}`),
+  k65iso: usual(
+    european(`
+      ${TOP}
+      ${TAB}
       ${CAPS}
-      ${SHIFT} RShift:2.75 _:.25 Up
-      ${SPACE} RAlt:1.25 Fn:1.25 RCtrl:1.25 _:.5 ${ARROWS}`,
-  ),
-  /** The space bar in three parts. */
-  k69s: board(
-    splitSpace,
-    K68.replace('Space:6.25', 'Space:2.25 Space:1.75#1 Space:2.25#2').replace('RAlt Fn RCtrl', WIDE_FN_AND_CTRL),
-  ),
-  /** The space bar in one part or in three: the lower caps stand in for the long one. */
-  k68t: board(
-    splitSpace,
-    `
-      ${K68.replace('Space:6.25', 'Space:6.25#1').replace('RAlt Fn RCtrl', WIDE_FN_AND_CTRL)}
-
-      _:3.75 Space:2.25 Space:1.75#1 Space:2.25#2`,
+      ${SHIFT} RShift Up Fn
+      ${SPACE} RAlt RCtrl ${ARROWS}`).replace('LShift:1.25', 'LShift'),
   ),
   /** A number block in place of most signs. */
   k68n: board(
@@ -120,10 +102,24 @@ export const COMPACT = {
       'LCtrl _ LWin LAlt _ _ Space _ Fn _ Left Down Right Num0 Num.',
     ),
     `
-      Esc 1 2 3 4 5 6 7 8 9 0 = Num/ Num* Num-
-      Tab Q W E R T Y U I O P Backspace Num7 Num8 Num9
-      Caps:1.25 A S D F G H J K L Enter:1.75 Num4 Num5 Num6
-      LShift:1.75 Z X C V B N M / RShift:1.25 Up Num1 Num2 Num3
-      LCtrl:1.25 LWin:1.25 LAlt:1.25 Space:4.25 Fn ${ARROWS} Num0:2 Num.`,
+      Esc 1 2 3 _:.25 4 5 6 7 _:.25 8 9 0 = _:.5 Num/ Num* Num-
+
+      Tab:1.5 Q W E R T Y U I O P Backspace _:.5 Num7 Num8 Num9
+      Caps:1.75 A S D F G H J K L Enter:1.75 _:.5 Num4 Num5 Num6
+      LShift:2.25 Z X C V B N M / RShift:1.25 _:.25 Up! _:.25 Num1 Num2 Num3
+      LCtrl:1.25 LWin LAlt Space:6.25 Fn _:.25 ${LOW_ARROWS} _:.25 Num0 Num.`,
   ),
+  k69n: usual(`
+    ${TOP} Del
+    Tab:1.5 Q W E R T Y U I O P |:1.5 Num7 Num8 Num9
+    Caps:1.75 A S D F G H J K L Enter:2.25 Num4 Num5 Num6
+    LShift:2 Z X C V B N M , . / Up Num1 Num2 Num3
+    ${SPACE} Fn ${ARROWS} Num0 Num.`),
+  /** A whole number pad. */
+  k81n: usual(`
+    ${TOP} _:.5 NumLk Num/ Num* Num-
+    ${TAB} _:.5 Num7 Num8 Num9 Num+:1x2
+    ${CAPS} _:.5 Num4 Num5 Num6
+    ${SHIFT} RShift:1.75 _:.25 Up! _:.25 Num1 Num2 Num3 NumEnter:1x2
+    ${SPACE} RAlt Fn RCtrl _:.25 ${LOW_ARROWS} _:.25 Num0 Num.`),
 }

@@ -22,8 +22,10 @@ const box = ({ delt }: DeviceLayout, { x, y, w, h }: KeyLayoutEntry) => {
 
 /** Keys that the drawing lacks on purpose: | # \ beside Enter and Shift, and the backlight's two knob turns. */
 const SPARE = [49, 50, 100, 0x0d020100, 0x0d020200]
-/** Boards whose matrix holds functions without a key, whose drawing has keys without a position, or one key twice. */
-const EXCEPTIONS: Partial<Record<BoardName, { undrawn?: number; unwired?: number; repeated?: number }>> = {
+/** The middle part of a space bar in three parts, and the long bar that can take their place, are one key. */
+const MIDDLE_SPACE = '44 1'
+/** Boards whose matrix holds functions without a key, or whose drawing has keys without a position. */
+const EXCEPTIONS: Partial<Record<BoardName, { undrawn?: number; unwired?: number }>> = {
   orvane: { unwired: 17 },
   marl: { undrawn: 18 },
   quormarl: { undrawn: 1 },
@@ -33,8 +35,6 @@ const EXCEPTIONS: Partial<Record<BoardName, { undrawn?: number; unwired?: number
   du108: { unwired: 4 },
   quorcommon: { unwired: 4 },
   k98d: { unwired: 1 },
-  k98b: { unwired: 1 },
-  k68t: { repeated: 1 },
 }
 
 describe.each((Object.keys(BOARDS) as BoardName[]).filter((name) => name !== 'mouse'))('board %s', (name) => {
@@ -44,7 +44,7 @@ describe.each((Object.keys(BOARDS) as BoardName[]).filter((name) => name !== 'mo
   test('has the same keys in matrix and drawing', () => {
     const wired = pairs(values(matrix))
     const drawn = keys.map((key) => `${key.value} ${key.index ?? 0}`)
-    expect(drawn.length - new Set(drawn).size).toBe(EXCEPTIONS[name]?.repeated ?? 0)
+    expect(drawn.filter((pair, i) => pair !== MIDDLE_SPACE && drawn.indexOf(pair) !== i)).toEqual([])
     expect(drawn.filter((pair) => !wired.has(pair))).toHaveLength(EXCEPTIONS[name]?.unwired ?? 0)
     const shown = new Set([0, ...SPARE, ...keys.map((key) => key.value)])
     expect(new Set(values(matrix).filter((value) => !shown.has(value))).size).toBe(EXCEPTIONS[name]?.undrawn ?? 0)
@@ -73,6 +73,10 @@ test.each<[BoardName, Record<number, number>]>([
   ['k84v', { 29: 44, 41: FN, 65: 79 }],
   ['k108', { 59: FN, 102: 0x0300e900, 103: 0x03009201, 108: 0x0300ea00, 109: 0x0300e200 }],
   ['k69s', { 35: 44, 47: 44, 59: 44 }],
+  ['k67a', { 1: 41, 10: 100, 59: 230, 65: FN, 71: 0, 76: 229, 82: 82, 85: 53, 88: 78 }],
+  ['k82w', { 41: 44, 47: 229, 53: 44, 76: 229, 95: 0x04010000, 101: 0x04020000 }],
+  ['k98r', { 84: 76, 85: 83, 103: 86, 105: 87, 107: 88, 108: 0x0300e200 }],
+  ['k110uk', { 17: FN, 65: 231, 80: 49, 125: FN }],
   ['pad22', { 32: 302015074, 33: 98 }],
   ['macro6', { 0: 57350, 12: 57369, 17: 57369, 18: 218169344 }],
   ['wide', { 6: 58, 94: 58, 111: 72 }],
@@ -100,6 +104,28 @@ test.each<[BoardName, [deltX: number, deltY: number, keys: number, right: number
   const right = Math.max(...boxes.map((b) => b.right))
   const bottom = Math.max(...boxes.map((b) => b.bottom))
   expect([layout.delt.deltX, layout.delt.deltY, layout.layout.length, right, bottom]).toEqual(expected)
+})
+
+test.each<[BoardName, Record<string, Partial<KeyLayoutEntry>>]>([
+  ['k84r', { 'U-': { knob: true }, Mute: { knob: true }, 'U+': { knob: true } }],
+  ['k82dr', { 'U-': { knob: true }, Mute: {}, 'U+': { knob: true } }],
+  ['k82fr', { 'U-': { knob: true, ban: true }, Mute: { knob: true, ban: true }, 'U+': { knob: true, ban: true } }],
+  ['k98b', { 'U+': { knob: true, btn: true }, Microphone: { knob: true, btn: true, ban: true } }],
+  ['k108', { 'U-': {}, Mute: {}, 'U+': {} }],
+])('controls of %s', (name, expected) => {
+  const flags = Object.keys(expected).map((keyName) => {
+    const { knob, btn, ban } = BOARDS[name].layout.layout.find((key) => key.keyName === keyName) ?? {}
+    return [keyName, { ...(knob && { knob }), ...(btn && { btn }), ...(ban && { ban }) }]
+  })
+  expect(Object.fromEntries(flags)).toEqual(expected)
+})
+
+test('the halves of a split board lean towards each other', () => {
+  const { layout } = BOARDS.k69a.layout
+  const heights = [...'2345678901'].map((name) => layout.find((key) => key.keyName === name)?.y ?? 0)
+  const steps = heights.slice(1).map((y, i) => Math.sign(y - (heights[i] ?? 0)))
+  expect(steps.slice(0, 4)).toEqual([-1, -1, -1, -1])
+  expect(steps.slice(5, 8)).toEqual([1, 1, 1])
 })
 
 test('a device name leads to its board, every other name to the default layout', () => {

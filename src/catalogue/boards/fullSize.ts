@@ -1,7 +1,23 @@
-import { board } from './board.ts'
+import { board, usual } from './board.ts'
 import { european, JAPANESE, japanese } from './regions.ts'
-import { ARROWS, CAPS, F1_TO_4, F5_TO_8, F9_TO_12, FUNCTION_ROW, NUMBERS, SHIFT, SPACE, TAB } from './rows.ts'
+import {
+  ARROWS,
+  CAPS,
+  F1_TO_4,
+  F5_TO_8,
+  F9_TO_12,
+  FUNCTION_ROW,
+  MUTING,
+  NUMBERS,
+  PLAYING,
+  SHIFT,
+  SPACE,
+  SWITCHING,
+  TAB,
+  wide,
+} from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
+import { usualWiring } from './usualWiring.ts'
 import { across, down, rewired, wiredRows } from './wiring.ts'
 
 export const FULL_SIZE_WIRING = wiredRows(
@@ -52,8 +68,9 @@ const wiredLong = rewired(
   down(121, 'Num* Num9 Num6 Num3 NumEnter'),
 )
 
-const APP_THEN_FN = 'RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25'
-const FN_THEN_APP = 'RAlt:1.25 Fn:1.25 App:1.25 RCtrl:1.25'
+const APP_THEN_FN = wide('RAlt App Fn RCtrl')
+const FN_THEN_APP = wide('RAlt Fn App RCtrl')
+const WIN_THEN_FN = wide('RAlt RWin Fn RCtrl')
 
 export const fullSize = (rightOfSpace: string, aboveThePad = '', functionRow = FUNCTION_ROW) => `
   ${functionRow} _:.25 PrtSc ScrLk Pause _:.25 ${aboveThePad}
@@ -64,19 +81,41 @@ export const fullSize = (rightOfSpace: string, aboveThePad = '', functionRow = F
   ${SHIFT} RShift:2.75 _:1.25 Up _:1.25 Num1 Num2 Num3 NumEnter:1x2
   ${SPACE} ${rightOfSpace} _:.25 ${ARROWS} _:.25 Num0:2 Num.`
 
+const MEDIA = 'Calculator Mute VolDown VolUp'
+/** The function row with two more keys close to F12, and two over the pad. */
+const K109 = fullSize(
+  'RAlt RWin Fn App RCtrl',
+  'LockScreen Calculator',
+  `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Return FnLock`,
+)
+const K110UK = european(K109).replace('LWin:1.25', 'Fn:1.25').replace('RWin Fn', 'RWin Fn#1')
+
 export const FULL_SIZE = {
   k104: board(FULL_SIZE_WIRING, fullSize(APP_THEN_FN)),
   k104iso: board(FULL_SIZE_WIRING, european(fullSize(APP_THEN_FN))),
-  k109jp: board(
-    rewired(FULL_SIZE_WIRING, down(29, 'NoConvert'), down(47, 'Convert'), down(87, 'Kana Ro'), down(104, 'Yen')),
-    japanese(fullSize('Convert:1.25 Kana:1.25 RAlt Fn App RCtrl'))
-      .replace('RShift:2.75', 'Ro RShift:1.75')
-      .replace('Space:6.25', 'NoConvert:1.25 Space:3.5'),
-    { legends: JAPANESE },
-  ),
+  k104b: usual(fullSize(FN_THEN_APP)),
   k104r: board(wiredByBlocks, fullSize(APP_THEN_FN, 'Calculator _:.5 <VolDown,Mute,VolUp>:1.5')),
-  k108: board(wiredByBlocks, fullSize(APP_THEN_FN, 'Calculator Mute VolDown VolUp')),
-  k108a: board(wiredClose, fullSize(FN_THEN_APP, 'Calculator Mute VolDown VolUp')),
+  k105r: usual(fullSize(FN_THEN_APP, `_:2.5 ${MUTING}`)),
+  k105p: usual(fullSize(FN_THEN_APP, `_:2.5 ${PLAYING}`)),
+  k105s: usual(fullSize(WIN_THEN_FN, `_:2.5 ${SWITCHING}`)),
+  /** Two buttons in the place of a knob. */
+  k105m: usual(fullSize(FN_THEN_APP, '_:.5 <Play,Mute>')),
+  /** One knob over each end of the board, the second one for zooming. */
+  k104z: usual(`
+    _:.25 ${MUTING}:1.25 _:19.25 <ZoomOut,Play,ZoomIn>:1.25
+    ${fullSize('RAlt:1.5 Fn App RCtrl:1.5').trim().replace(SPACE, 'LCtrl:1.5 LWin LAlt:1.5 Space:6')}`),
+  k108: board(wiredByBlocks, fullSize(APP_THEN_FN, MEDIA)),
+  k108a: board(wiredClose, fullSize(FN_THEN_APP, MEDIA)),
+  k108b: usual(fullSize(FN_THEN_APP, 'VolDown VolUp Mute Calculator')),
+  k108d: usual(fullSize(FN_THEN_APP, 'VolUp VolDown Mute Calculator')),
+  k108e: usual(fullSize(FN_THEN_APP, 'Calculator VolDown VolUp Mute')),
+  k108eiso: usual(european(fullSize(FN_THEN_APP, 'Calculator VolDown VolUp Mute'))),
+  k108w: usual(fullSize(WIN_THEN_FN, MEDIA)),
+  k108wiso: usual(european(fullSize(WIN_THEN_FN, MEDIA))),
+  /** The order and the names of a Mac's keys. */
+  k108m: usual(european(fullSize(FN_THEN_APP, 'Prev Play Next Mute')), {
+    legends: { LWin: 'Option', LAlt: 'Command', RAlt: 'r_Command', App: 'r_Option' },
+  }),
   /** Keys for the computer in place of the media keys. */
   k108c: board(
     rewired(wiredClose, across(96, 'Return LockScreen FnLock')),
@@ -84,18 +123,19 @@ export const FULL_SIZE = {
   ),
   /** Keys for the lighting, which are the keyboard's own. */
   k108l: board(
-    rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff')),
-    fullSize(APP_THEN_FN, 'Computer Calculator *LightLoop *OnOff'),
+    rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff'), down(53, 'RWin')),
+    fullSize(WIN_THEN_FN, 'Computer Calculator *LightLoop *OnOff'),
   ),
-  /** A second knob over the main block, for zooming. */
-  k104z: board(
-    rewired(wiredByBlocks, across(102, 'Play ZoomOut'), down(103, 'ZoomIn'), across(29, 'VolDown VolUp')),
-    fullSize(
-      APP_THEN_FN,
-      '_ <VolDown,Mute,VolUp>:1.5',
-      `Esc <ZoomOut,Play,ZoomIn> ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12}`,
-    ),
+  k109: usual(K109),
+  k109jp: board(
+    rewired(FULL_SIZE_WIRING, down(29, 'NoConvert'), down(47, 'Convert'), down(87, 'Kana Ro'), down(104, 'Yen')),
+    japanese(fullSize('Convert:1.25 Kana:1.25 RAlt Fn App RCtrl'))
+      .replace('RShift:2.75', 'Ro RShift:1.75')
+      .replace('Space:6.25', 'NoConvert:1.25 Space:3.5'),
+    { legends: JAPANESE },
   ),
+  /** A second Fn in place of the left Windows key. */
+  k110uk: board(rewired(usualWiring(K110UK), down(17, 'Fn'), down(65, 'RWin'), down(95, '_')), K110UK),
   k111: board(
     rewired(wiredLong, across(78, 'Return FnLock'), across(108, 'Calculator Search HomePage')),
     fullSize(

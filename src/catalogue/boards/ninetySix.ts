@@ -6,15 +6,18 @@ import {
   F1_TO_4,
   F5_TO_8,
   F9_TO_12,
+  FN_ON_THE_LEFT,
   FUNCTION_ROW,
-  functionRowWith,
+  functionRow,
   LOW_ARROWS,
   MUTING,
   NUMBERS,
   PLAYING,
   SHIFT,
   SPACE,
+  SPACE_PARTS,
   TAB,
+  two,
   WITHOUT_PUSH,
   wide,
 } from './rows.ts'
@@ -32,7 +35,7 @@ const k97 = rewired(k98, CLOSE_FUNCTION_ROW, across(84, 'Del PgUp PgDn _'))
 
 /** The number pad a little apart; the arrow keys reach under its first column. */
 const spaced = (afterF12: string, aboveThePad: string, rightOfSpace = 'RAlt Fn RCtrl') => `
-  ${afterF12 ? functionRowWith(afterF12) : FUNCTION_ROW} _:.5 ${aboveThePad}
+  ${functionRow(afterF12)} _:.5 ${aboveThePad}
 
   ${NUMBERS} _:.5 NumLk Num/ Num* Num-
   ${TAB} _:.5 Num7 Num8 Num9 Num+:1x2
@@ -51,25 +54,24 @@ const even = (afterF12: string) => `
 
 export const K98 = spaced('', 'Del Ins PgUp PgDn')
 /** Without Num Lock: the last column of the pad begins one row lower, under a knob. */
-const K96N = spaced('Del', `PgUp PgDn _:.5 ${MUTING}`, 'RAlt:1.5 Fn:1.5')
+const K96N = spaced('Del', `PgUp PgDn _:.5 ${MUTING}`, two('RAlt Fn'))
   .replace('NumLk Num/ Num* Num-', 'Num/ Num*')
   .replace('Num+:1x2', 'Num-')
   .replace('Num6', 'Num6 Num+')
 const K100E = spaced('Ins Del', 'Home End PgUp PgDn')
 
 /** A column between the main block and the pad, with the arrows below it. */
-const withMiddle = (
-  [top, second, third]: [string, string, string],
-  aboveThePad: string,
-  rightOfSpace = `${wide('RAlt Fn RCtrl')} _:.5`,
-) => `
-  ${FUNCTION_ROW} _:.25 ${top} _:.25 ${aboveThePad}
+function withMiddle(column: string, aboveThePad: string, rightOfSpace = `${wide('RAlt Fn RCtrl')} _:.5`) {
+  const [top, second, third] = column.split(' ')
+  return `
+    ${FUNCTION_ROW} _:.25 ${top} _:.25 ${aboveThePad}
 
-  ${NUMBERS} _:.25 ${second} _:.25 NumLk Num/ Num* Num-
-  ${TAB} _:.25 ${third} _:.25 Num7 Num8 Num9 Num+:1x2
-  ${CAPS} _:1.5 Num4 Num5 Num6
-  ${SHIFT} RShift:2.75 _:.25 Up! _:.25 Num1 Num2 Num3 NumEnter:1x2
-  ${SPACE} ${rightOfSpace} ${LOW_ARROWS} _:.25 Num0 Num.`
+    ${NUMBERS} _:.25 ${second} _:.25 NumLk Num/ Num* Num-
+    ${TAB} _:.25 ${third} _:.25 Num7 Num8 Num9 Num+:1x2
+    ${CAPS} _:1.5 Num4 Num5 Num6
+    ${SHIFT} RShift:2.75 _:.25 Up! _:.25 Num1 Num2 Num3 NumEnter:1x2
+    ${SPACE} ${rightOfSpace} ${LOW_ARROWS} _:.25 Num0 Num.`
+}
 
 /** Boards with a number pad close to the main block, and the keys between the two in the function row. */
 export const NINETY_SIX = {
@@ -81,7 +83,7 @@ export const NINETY_SIX = {
       .replace('Num9 Num+:1x2', 'Num9')
       .replace('NumEnter:1x2', ''),
   ),
-  k96a: usual(spaced('Del', 'Home Ins', 'RAlt:1.5 Fn:1.5')),
+  k96a: usual(spaced('Del', 'Home Ins', two('RAlt Fn'))),
   k96b: usual(spaced('', '_ _ PrtSc Del')),
   k96r: usual(spaced('Del', `_:3 ${MUTING}`)),
   k96n: usual(K96N),
@@ -89,8 +91,8 @@ export const NINETY_SIX = {
   k97: board(k97, spaced('', '_ Del PgUp PgDn')),
   /** Without the positions of the European keys. */
   k97a: board(rewired(k97, down(10, '_'), down(75, '_')), spaced('', '_ Del PgUp PgDn')),
-  k97b: usual(spaced('', 'Del Ins PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
-  k97c: usual(spaced('', 'Ins Del PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k97b: usual(spaced('', 'Del Ins PgUp PgDn', two('Fn RCtrl'))),
+  k97c: usual(spaced('', 'Ins Del PgUp PgDn', two('Fn RCtrl'))),
   k97p: usual(spaced('', `Del PrtSc _:.5 ${PLAYING}`)),
   k97r: usual(spaced('', `Del Ins _ ${MUTING}`)),
   k97ar: usual(spaced('PrtSc Del', `_:3 ${MUTING}`)),
@@ -98,13 +100,13 @@ export const NINETY_SIX = {
   k98: board(k98, K98),
   k98de: usual(european(K98), { legends: GERMAN }),
   k98a: usual(spaced('', 'PgUp PgDn Del Ins')),
-  k98c: usual(spaced('PrtSc', 'Ins Del PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
-  k98e: usual(spaced('Del', 'Home End PgUp PgDn', 'RAlt:1.5 Fn:1.5')),
-  k98f: usual(spaced('Fn', 'Del Ins PgUp PgDn', 'RAlt:1.5 RCtrl:1.5')),
+  k98c: usual(spaced('PrtSc', 'Ins Del PgUp PgDn', two('Fn RCtrl'))),
+  k98e: usual(spaced('Del', 'Home End PgUp PgDn', two('RAlt Fn'))),
+  k98f: usual(spaced('Fn', 'Del Ins PgUp PgDn', two('RAlt RCtrl'))),
   /** The order of a Mac's keys. */
-  k98m: usual(spaced('Fn', 'Del Ins PgUp PgDn', 'RWin:1.5 RAlt:1.5')),
-  k98g: usual(spaced('Del', 'Home Ins PgUp PgDn', 'RAlt:1.5 Fn:1.5')),
-  k98h: usual(spaced('Del', 'Home Ins PgUp PgDn', 'Fn:1.5 RCtrl:1.5')),
+  k98m: usual(spaced('Fn', 'Del Ins PgUp PgDn', two('RWin RAlt'))),
+  k98g: usual(spaced('Del', 'Home Ins PgUp PgDn', two('RAlt Fn'))),
+  k98h: usual(spaced('Del', 'Home Ins PgUp PgDn', two('Fn RCtrl'))),
   k98l: usual(even('Del PrtSc ScrLk Pause')),
   k98r: usual(spaced('', `Del PgUp PgDn ${MUTING}`)),
   k98p: usual(spaced('', `Del PgUp PgDn ${PLAYING}`)),
@@ -120,26 +122,26 @@ export const NINETY_SIX = {
   /** The space bar in one part or in three, and a knob beside it. */
   k99s: usual(`
     ${spaced('Del', 'PgUp PgDn Home End')
-      .replace(SPACE, 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1')
+      .replace(SPACE, FN_ON_THE_LEFT)
       .replace('RAlt Fn RCtrl', `RAlt:1.25 ${MUTING}`)}
 
-    _:4.5 Space:2.25 Space:1.75#1 Space:2.25#2`),
+    _:4.5 ${SPACE_PARTS}`),
   k100a: usual(even('PrtSc Ins Home Del PgUp PgDn')),
   k100b: usual(even('PrtSc Del Home End PgUp PgDn')),
   k100c: usual(even('PrtSc Home Del End PgUp PgDn')),
   k100d: usual(even('PrtSc Del Ins Home PgUp PgDn')),
   k100e: usual(K100E),
   /** Buttons on the left side of the case. */
-  k100s: usual(
+  k98b: usual(
     K100E.trim()
       .replaceAll(/^ *(?=\S)/gm, '_:.4 ')
       .replace('_:.4 Tab', '{VolUp}:.4 Tab')
       .replace('_:.4 Caps', '{VolDown}:.4 Caps')
       .replace('_:.4 LShift', '{*Microphone}:.4 LShift'),
   ),
-  k101: usual(withMiddle(['PrtSc', 'Ins', 'Del'], 'Home End PgUp PgDn')),
-  k101a: usual(withMiddle(['Ins', 'Del', '_'], 'PrtSc ScrLk PgUp PgDn', 'RAlt Fn App RCtrl _:.25')),
-  k99r: usual(withMiddle(['Del', 'PgUp', 'PgDn'], `Calculator _:2 ${MUTING}`)),
+  k101: usual(withMiddle('PrtSc Ins Del', 'Home End PgUp PgDn')),
+  k101a: usual(withMiddle('Ins Del _', 'PrtSc ScrLk PgUp PgDn', 'RAlt Fn App RCtrl _:.25')),
+  k99r: usual(withMiddle('Del PgUp PgDn', `Calculator _:2 ${MUTING}`)),
   k102: usual(`
     Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} PrtSc Ins Del
     ${NUMBERS} Home _:.25 NumLk Num/ Num* Num-

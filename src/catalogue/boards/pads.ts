@@ -1,4 +1,4 @@
-import { board } from './board.ts'
+import { board, usual } from './board.ts'
 import { ARROWS } from './rows.ts'
 import { wiredRows } from './wiring.ts'
 
@@ -81,6 +81,15 @@ export const PADS = {
       <VolDown,Mute,VolUp> Esc Fn Backspace
       ${PAD_21}`,
   ),
+  pad22f: usual(`
+    <VolDown,Fn,VolUp>:1.8 _:.2 Esc Backspace
+    ${PAD_21}`),
+  pad23f: usual(`
+    Esc Tab Backspace <VolDown,Fn,VolUp>
+    ${PAD_21}`),
+  pad21m: usual(`
+    Esc RCtrl RAlt Backspace
+    ${PAD_21}`),
   /** Navigation keys beside a number pad. */
   pad34: board(
     wiredRows(
@@ -105,7 +114,7 @@ export const PADS = {
       Copy Up Paste
       ${ARROWS}`,
   ),
-  /** A knob over one large Enter. */
+  /** A large knob beside a large Enter. */
   macro4r: board(
     wiredRows(
       'Enter Up Paste LightLoop _ _ _ _ _ _ _ _ _ _ _ UserColour',
@@ -116,7 +125,6 @@ export const PADS = {
       'UserColour _ Paste _ _ _ _ _ _ _ _ _ _ _ _ VolUp',
     ),
     `
-      <VolDown,Mute,VolUp>:2
-      Enter:2`,
+      <VolDown,(Mute),VolUp>:2x2 _:.4 Enter:1x2`,
   ),
 }

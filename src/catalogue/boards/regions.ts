@@ -15,7 +15,7 @@ export const japanese = (drawing: string): string =>
 export const GERMAN: Legends = { Y: 'Z', Z: 'Y' }
 
 export const JAPANESE: Legends = {
-  '~': '半角/全角',
+  '~': '半角\n全角',
   '=': '^',
   Yen: '￥',
   '[': '@',
@@ -23,7 +23,7 @@ export const JAPANESE: Legends = {
   "'": ':',
   Hash: ']',
   Ro: '_＼',
-  Kana: 'カナ/かな',
+  Kana: 'カナ\nかな',
   Convert: '変換',
-  NoConvert: '無変換',
+  NoConvert: '無\n変換',
 }

@@ -11,14 +11,19 @@ export const CAPS = "Caps:1.75 A S D F G H J K L ; ' Enter:2.25"
 export const SHIFT = 'LShift:2.25 Z X C V B N M , . /'
 /** Still without what stands right of the space bar: 10 key widths. */
 export const SPACE = 'LCtrl:1.25 LWin:1.25 LAlt:1.25 Space:6.25'
+/** The space bar in three parts, as wide as the whole one. */
+export const SPACE_PARTS = 'Space:2.25 Space:1.75#1 Space:2.25#2'
+/** With Fn left of the space bar: 10.75 key widths. The whole space bar is the same key as the middle part. */
+export const FN_ON_THE_LEFT = 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1'
 export const ARROWS = 'Left Down Right'
 export const LOW_ARROWS = 'Left! Down! Right!'
 
-/** The function row with one or two more keys over the main block. */
-export const functionRowWith = (more: string): string =>
-  more.includes(' ')
-    ? `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${more}`
-    : `Esc _:.25 ${F1_TO_4} _:.25 ${F5_TO_8} _:.25 ${F9_TO_12} _:.25 ${more}`
+/** The function row over the main block, with up to two more keys after F12. */
+export function functionRow(more = ''): string {
+  if (!more) return FUNCTION_ROW
+  if (more.includes(' ')) return `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${more}`
+  return `Esc _:.25 ${F1_TO_4} _:.25 ${F5_TO_8} _:.25 ${F9_TO_12} _:.25 ${more}`
+}
 
 /** Three keys of a knob in one, by what its push does. */
 export const MUTING = '<VolDown,Mute,VolUp>'
@@ -27,17 +32,20 @@ export const PLAYING = '<VolDown,Play,VolUp>'
 export const SWITCHING = '<VolDown,*KnobMode,VolUp>'
 export const WITHOUT_PUSH = '<VolDown,_,VolUp>'
 
+/** Each key with the same size. */
+export const each = (keys: string, size: string): string => keys.replaceAll(/(?<=\S)(?= |$)/g, size)
+/** Two keys in the place of the three that other boards have right of the space bar. */
+export const two = (keys: string): string => each(keys, ':1.5')
 /** Keys as wide as those left of the space bar. */
-export const wide = (keys: string): string => keys.replaceAll(/(?<=\S)(?= |$)/g, ':1.25')
+export const wide = (keys: string): string => each(keys, ':1.25')
 
-/** The main block with a column of keys right beside it, from the number row to the Shift row, and the arrows. */
-export const withColumn = (
-  numberRow: string,
-  [first, second, third, fourth = '']: [string, string, string, string?],
-  bottomRow = `${SPACE} RAlt Fn RCtrl ${ARROWS}`,
-): string => `
-  ${numberRow} ${first}
-  ${TAB} ${second}
-  ${CAPS} ${third}
-  ${SHIFT} RShift:1.75 Up ${fourth}
-  ${bottomRow}`
+/** The main block with the arrows and, right beside it, a column of four keys from the number row to the Shift row. */
+export function withColumn(numberRow: string, column: string, bottomRow = `${SPACE} RAlt Fn RCtrl ${ARROWS}`): string {
+  const [first, second, third, fourth] = column.split(' ')
+  return `
+    ${numberRow} ${first}
+    ${TAB} ${second}
+    ${CAPS} ${third}
+    ${SHIFT} RShift:1.75 Up ${fourth}
+    ${bottomRow}`
+}

@@ -3,16 +3,21 @@ import { european } from './regions.ts'
 import {
   ARROWS,
   CAPS,
+  DIGITS,
+  each,
   F1_TO_4,
   F5_TO_8,
   F9_TO_12,
+  FN_ON_THE_LEFT,
   FUNCTION_ROW,
-  functionRowWith,
+  functionRow,
   LOW_ARROWS,
   NUMBERS,
   SHIFT,
   SPACE,
+  SPACE_PARTS,
   TAB,
+  two,
   wide,
   withColumn,
 } from './rows.ts'
@@ -22,15 +27,15 @@ import { across, down, rewired } from './wiring.ts'
 const RIGHT_OF_SPACE = 'RAlt Fn RCtrl'
 
 /** Every key at one pitch: three keys or more after F12, the column close to the main block, the arrows in their rows. */
-export const even = (afterF12: string, column: [string, string, string, string], bottomRow?: string): string => `
+export const even = (afterF12: string, column: string, bottomRow?: string): string => `
   Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} ${afterF12}
-  ${withColumn(NUMBERS, column, bottomRow)}`
+  ${withColumn(NUMBERS, column, bottomRow).trim()}`
 
 /** The function row in groups, and the arrows and the column, which begins in that row, a little apart. */
 export function spaced(afterF12: string, column: string, rightOfSpace = RIGHT_OF_SPACE): string {
   const [top, first, second, third, fourth] = column.split(' ')
   return `
-    ${afterF12 ? functionRowWith(afterF12) : FUNCTION_ROW} _:.5 ${top}
+    ${functionRow(afterF12)} _:.5 ${top}
 
     ${NUMBERS} _:.5 ${first}
     ${TAB} _:.5 ${second}
@@ -42,7 +47,7 @@ export function spaced(afterF12: string, column: string, rightOfSpace = RIGHT_OF
 const SPREAD = `Esc _:.5 ${F1_TO_4} _:.5 ${F5_TO_8} _:.5 ${F9_TO_12} _:.5`
 const K82 = `
   ${SPREAD} Del
-  ${withColumn(NUMBERS, ['Home', 'End', 'PgUp', 'PgDn'])}`
+  ${withColumn(NUMBERS, 'Home End PgUp PgDn')}`
 const k82 = rewired(TEMPLATE, CLOSE_FUNCTION_ROW, down(78, 'Del'), down(85, 'Home End PgUp PgDn'))
 const k84 = rewired(
   TEMPLATE,
@@ -51,18 +56,31 @@ const k84 = rewired(
   down(84, 'Pause Ins End PgUp PgDn'),
   down(90, 'Del'),
 )
-const K84C = even('PrtSc Pause Del', ['Home', 'PgUp', 'PgDn', 'End'])
-const K84D = even('PrtSc Ins Del', ['Home', 'End', 'PgUp', 'PgDn'])
+const K84C = even('PrtSc Pause Del', 'Home PgUp PgDn End')
+const K84D = even('PrtSc Ins Del', 'Home End PgUp PgDn')
 
 /** Boards with a function row and one or two columns of keys right of the main block. */
 export const SEVENTY_FIVE = {
-  k80a: usual(spaced('', '_ Del PgUp PgDn Home', 'Fn:1.5 RCtrl:1.5')),
-  k80b: usual(spaced('', '_ Del PgUp PgDn End', 'Fn:1.5 RCtrl:1.5')),
+  /** Function row and arrows half as high as the other keys. */
+  k79: usual(
+    `
+      ${each(`Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Ins Del`, ':.967=36x19')}
+      ~ ${DIGITS} Backspace:1.5
+      Tab:1.4 Q W E R T Y U I O P [ ] |:1.1
+      Caps:1.5 A S D F G H J K L ; ' Enter:2
+      ${SHIFT} RShift:2.25
+      LCtrl Fn LWin LAlt Space:5.5 RAlt RCtrl
+      _:12.5 Up=36x17
+      _:11.5 ${each(ARROWS, '=36x17')}`,
+    { measures: { deltX: 129, deltY: 26, pitch: 42.5, key: [37, 37], tops: [0, 26, 68, 111, 153, 196, 196, 216] } },
+  ),
+  k80a: usual(spaced('', '_ Del PgUp PgDn Home', two('Fn RCtrl'))),
+  k80b: usual(spaced('', '_ Del PgUp PgDn End', two('Fn RCtrl'))),
   k80c: usual(spaced('', 'Del PgUp PgDn _ _')),
   k81a: usual(spaced('', '_ Ins Del PgUp PgDn')),
   k81b: usual(spaced('Del', '_ Home PgUp PgDn _')),
   k81c: usual(spaced('Home', '_ Del PgUp PgDn _')),
-  k81d: usual(spaced('Del', '_ Home PgUp PgDn End', 'RAlt:1.5 Fn:1.5')),
+  k81d: usual(spaced('Del', '_ Home PgUp PgDn End', two('RAlt Fn'))),
   k82: board(k82, K82),
   k82iso: board(k82, european(K82)),
   k82a: usual(spaced('Home End', 'Del PgUp PgDn _ _')),
@@ -89,7 +107,7 @@ export const SEVENTY_FIVE = {
     ${SHIFT} RShift:2.75 _:.25 Up
     ${SPACE} ${wide(RIGHT_OF_SPACE)} _:.5 ${ARROWS}`),
   k83d: usual(`
-    ${functionRowWith('Del')}
+    ${functionRow('Del')}
 
     ${NUMBERS}
     ${TAB} _:.25 Home PgUp
@@ -112,14 +130,14 @@ export const SEVENTY_FIVE = {
   /** The bottom row's keys stand side by side in the matrix too. */
   k84v: board(
     rewired(k84, across(11, 'LWin LAlt _ Space RAlt Fn RCtrl Left Down Right _ _ _ _')),
-    even('PrtSc Pause Del', ['Ins', 'End', 'PgUp', 'PgDn']),
+    even('PrtSc Pause Del', 'Ins End PgUp PgDn'),
   ),
   k84c: usual(K84C),
   k84ciso: usual(european(K84C)),
   k84d: usual(K84D),
   k84diso: usual(european(K84D)),
-  k84e: usual(even('PrtSc Pause Del', ['Home', 'End', 'PgUp', 'PgDn'])),
-  k84f: usual(even('PrtSc ScrLk Pause', ['Home', 'Del', 'PgUp', 'PgDn'])),
+  k84e: usual(even('PrtSc Pause Del', 'Home End PgUp PgDn')),
+  k84f: usual(even('PrtSc ScrLk Pause', 'Home Del PgUp PgDn')),
   k84g: usual(K84C.replace('Fn RCtrl', 'RCtrl Fn')),
   k84h: usual(`
     Esc _:.25 ${F1_TO_4} ${F5_TO_8} ${F9_TO_12}
@@ -130,24 +148,14 @@ export const SEVENTY_FIVE = {
     _:.75 LCtrl:1.25 LWin LAlt:1.25 Space:6.25 RAlt:1.25 Fn RCtrl:1.25 ${ARROWS}`),
   /** The space bar in one part or in three: the lower caps stand in for the long one. */
   k84t: usual(`
-    ${even(
-      'PrtSc ScrLk Del',
-      ['Home', 'End', 'PgUp', 'PgDn'],
-      `LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1 RAlt:1.25 RCtrl ${ARROWS}`,
-    )}
+    ${even('PrtSc ScrLk Del', 'Home End PgUp PgDn', `${FN_ON_THE_LEFT} RAlt:1.25 RCtrl ${ARROWS}`)}
 
-    _:4.5 Space:2.25 Space:1.75#1 Space:2.25#2`),
-  k85a: usual(
-    even(
-      'PrtSc Ins Del',
-      ['Home', 'End', 'PgUp', 'PgDn'],
-      `LCtrl Fn LWin LAlt Space:6 RAlt App RCtrl ${ARROWS}`,
-    ),
-  ),
+    _:4.5 ${SPACE_PARTS}`),
+  k85a: usual(even('PrtSc Ins Del', 'Home End PgUp PgDn', `LCtrl Fn LWin LAlt Space:6 RAlt App RCtrl ${ARROWS}`)),
   k85b: usual(
     even(
       'PrtSc Del LightLoop',
-      ['PgUp', 'PgDn', 'Home', 'End'],
+      'PgUp PgDn Home End',
       `LCtrl:1.25 Fn:1.25 LAlt LWin:1.25 Space:5 RWin:1.25 RAlt RCtrl ${ARROWS}`,
     ),
   ),

@@ -1,6 +1,6 @@
 import { board, usual } from './board.ts'
 import { european, GERMAN, JAPANESE, japanese } from './regions.ts'
-import { MUTING, PLAYING, SPACE, SWITCHING, WITHOUT_PUSH } from './rows.ts'
+import { FN_ON_THE_LEFT, MUTING, PLAYING, SPACE, SWITCHING, two, WITHOUT_PUSH } from './rows.ts'
 import { even, spaced } from './seventyFive.ts'
 import { TEMPLATE } from './template.ts'
 import { down, rewired } from './wiring.ts'
@@ -15,13 +15,13 @@ const K85JP = spaced('Home', `${MUTING} Del PgUp PgDn _`)
  * mutes (`r`), plays and pauses (`p`) or makes the knob turn the backlight (`s`).
  */
 export const SEVENTY_FIVE_KNOB = {
-  k80ar: usual(spaced('Del', `${MUTING} _ _ PgUp PgDn`, 'RAlt:1.5 Fn:1.5')),
+  k80ar: usual(spaced('Del', `${MUTING} _ _ PgUp PgDn`, two('RAlt Fn'))),
   k80br: usual(spaced('', `${MUTING} Ins Del _ _`)),
   k81ar: usual(K81AR),
   k81ariso: usual(european(K81AR)),
   k81br: usual(spaced('', `${MUTING} Del PgUp PgDn _`, 'RAlt Fn App')),
   k81cr: usual(spaced('', `${MUTING} Ins Del End _`)),
-  k81dr: usual(spaced('', `${MUTING} Ins Del PgUp PgDn`, 'RAlt:1.5 Fn:1.5')),
+  k81dr: usual(spaced('', `${MUTING} Ins Del PgUp PgDn`, two('RAlt Fn'))),
   k82r: usual(spaced('', `${MUTING} Ins Del PgUp PgDn`)),
   /** The knob cannot be given other functions. */
   k82fr: usual(spaced('', '<*VolDown,*Mute,*VolUp> Ins Del PgUp PgDn')),
@@ -30,9 +30,9 @@ export const SEVENTY_FIVE_KNOB = {
   k82bp: usual(spaced('Del', `${PLAYING} Home PgUp PgDn _`)),
   k82bs: usual(spaced('Del', `${SWITCHING} Home PgUp PgDn _`)),
   k82cr: usual(spaced('', `${MUTING} Del Home PgUp PgDn`)),
-  k82c0: usual(spaced('', `${WITHOUT_PUSH} Del Home PgUp PgDn`)),
+  k82ct: usual(spaced('', `${WITHOUT_PUSH} Del Home PgUp PgDn`)),
   k82dr: usual(spaced('', '<VolDown,(Mute),VolUp> Home Del PgUp PgDn')),
-  k82er: usual(spaced('Del', `${MUTING} Home End PgUp PgDn`, 'Fn:1.5 RCtrl:1.5')),
+  k82er: usual(spaced('Del', `${MUTING} Home End PgUp PgDn`, two('Fn RCtrl'))),
   k82gp: usual(spaced('Del', `${PLAYING} PgUp PgDn End _`)),
   k83ar: usual(spaced('Del', `${MUTING} Ins End PgUp PgDn`)),
   k83ap: usual(spaced('Del', `${PLAYING} Ins End PgUp PgDn`)),
@@ -40,10 +40,10 @@ export const SEVENTY_FIVE_KNOB = {
   /** The knob turns the other way. */
   k83cr: usual(spaced('Del', '<VolUp,Mute,VolDown> Home End PgUp PgDn')),
   /** The wheel of a mouse; pressing it is the right Ctrl. The space bar in one part or in three. */
-  k84w: usual(`
+  k82w: usual(`
     ${spaced('Del', '_ Home End PgUp PgDn')
-      .replace('RShift', 'RShift#1')
-      .replace(SPACE, 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25#1')
+      .replace('RShift:1.75', 'RShift:1.75#1')
+      .replace(SPACE, FN_ON_THE_LEFT)
       .replace('RAlt Fn RCtrl', 'RAlt:1.25 <WheelUp,RCtrl,WheelDown>')}
 
     _:4.5 Space:2.25 Space:1.75#1 RShift:2.25`),
@@ -66,9 +66,8 @@ export const SEVENTY_FIVE_KNOB = {
     ),
     spaced('', `${SWITCHING} Del Home PgUp PgDn`),
   ),
-  k85r: usual(even(`PrtSc Pause Del _:.3 ${MUTING}`, ['Home', 'PgUp', 'PgDn', 'End'])),
-  k85jp: usual(
-    japanese(K85JP).replace('Space:6.25 RAlt Fn RCtrl', 'NoConvert Space:4.25 Convert Kana Fn Ro'),
-    { legends: JAPANESE },
-  ),
+  k85r: usual(even(`PrtSc Pause Del _:.3 ${MUTING}`, 'Home PgUp PgDn End')),
+  k85jp: usual(japanese(K85JP).replace('Space:6.25 RAlt Fn RCtrl', 'NoConvert Space:4.25 Convert Kana Fn Ro'), {
+    legends: JAPANESE,
+  }),
 }

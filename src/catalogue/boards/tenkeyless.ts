@@ -1,6 +1,18 @@
 import { board, usual } from './board.ts'
 import { european, GERMAN } from './regions.ts'
-import { ARROWS, CAPS, FUNCTION_ROW, functionRowWith, LOW_ARROWS, MUTING, NUMBERS, SHIFT, SPACE, TAB, wide } from './rows.ts'
+import {
+  ARROWS,
+  CAPS,
+  FUNCTION_ROW,
+  functionRow,
+  LOW_ARROWS,
+  MUTING,
+  NUMBERS,
+  SHIFT,
+  SPACE,
+  TAB,
+  wide,
+} from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { across, down, rewired } from './wiring.ts'
 
@@ -40,7 +52,7 @@ export const TENKEYLESS = {
   k83n: usual(K85.replace('PrtSc ScrLk', '')),
   /** Nothing between the function row and the arrows. */
   k83o: usual(`
-    ${functionRowWith('PrtSc ScrLk')} _:.25 Ins Home Pause
+    ${functionRow('PrtSc ScrLk')} _:.25 Ins Home Pause
 
     ${NUMBERS}
     ${TAB}
@@ -71,15 +83,12 @@ export const TENKEYLESS = {
   /** The order of a Mac's keys. */
   k87m: usual(tenkeyless(wide('RWin RAlt Fn RCtrl'))),
   k87f: usual(tenkeyless(wide('RAlt RFn App RCtrl'))),
-  k87r: board(
-    rewired(TENKEYLESS_WIRING, down(108, 'VolDown VolUp Mute')),
-    tenkeyless(WIN_THEN_FN, `_:2.25 ${MUTING}`),
-  ),
+  k87r: board(rewired(TENKEYLESS_WIRING, down(108, 'VolDown VolUp Mute')), tenkeyless(WIN_THEN_FN, `_:2.25 ${MUTING}`)),
   /** A knob that can only be pushed, above the board. */
   k88m: usual(`_:17.25 <Mute>\n${tenkeyless(FN_THEN_APP)}`),
   /** The function row close to the number row. */
   k88: usual(`
-    ${functionRowWith('PrtSc ScrLk')} _:.25 Pause
+    ${functionRow('PrtSc ScrLk')} _:.25 Pause
     ${NUMBERS} _:.25 Ins Home PgUp
     ${TAB} _:.25 Del End PgDn
     ${CAPS}

@@ -1,6 +1,6 @@
 import { board } from './board.ts'
 import { FULL_SIZE_WIRING, fullSize } from './fullSize.ts'
-import { FUNCTION_ROW } from './rows.ts'
+import { FUNCTION_ROW, wide } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
 import { tenkeyless } from './tenkeyless.ts'
 import { across, down, rewired } from './wiring.ts'
@@ -24,7 +24,7 @@ export const TWO_FUNCTION_ROWS = {
     ),
     `
       ${UPPER_ROW}
-      ${tenkeyless('RWin')}`,
+      ${tenkeyless(wide('RAlt RWin Fn RCtrl'))}`,
     { positions: 160 },
   ),
   widefull: board(
@@ -35,7 +35,7 @@ export const TWO_FUNCTION_ROWS = {
     ),
     `
       ${UPPER_ROW}
-      ${fullSize('RAlt:1.25 App:1.25 Fn:1.25 RCtrl:1.25', 'Calculator Mute VolDown VolUp')}`,
+      ${fullSize(wide('RAlt App Fn RCtrl'), 'Calculator Mute VolDown VolUp')}`,
     { positions: 160 },
   ),
 }

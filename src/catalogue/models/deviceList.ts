@@ -8,7 +8,7 @@ export const MAKER = 'lintaver'
 type Variant = '' | `_${'dm' | '24' | '24_noled' | 'bt' | 'single'}`
 
 /**
- * `qv500_k84r_1259`: firmware line, board, id, and how the model connects or lights (`_dm`: by cable only). The key
+ * `qv500_k82r_1259`: firmware line, board, id, and how the model connects or lights (`_dm`: by cable only). The key
  * matrix and the on-screen keys follow from the board, all else from the series in which the name stands: a new model
  * is one more name there.
  */
@@ -89,7 +89,7 @@ export const DEFAULTS = {
   is24: false,
 } satisfies Partial<DeviceTypeRecord>
 
-/** "K84R 1259" for `qv500_k84r_1259`. */
+/** "K82R 1259" for `qv500_k82r_1259`. */
 const title = (name: string): string => (/_\d/.test(name) ? name.split('_').slice(1).join(' ').toUpperCase() : name)
 
 /** The rows of one firmware line, in the order in which the series and their models stand. */

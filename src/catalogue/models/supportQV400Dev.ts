@@ -25,15 +25,15 @@ export const supportQV400Dev = deviceList<Name>(
     pair([3, 1], qv200CommonLayoutOne, qv200Other, { c02: [at(569, 'qv200_k104_0534')] }),
     wiredFirst([3, 1], qv200CommonLayoutOne, qv200Other, { c02: [at(568, 'qv200_k104_0534')] }),
     pair([3, 1], qv200CommonLayoutOne, qv200Other, {
-      c03: ['qv400_k82_0567', 'qv400_k67_0566', 'qv400_k83_0565', 'qv400_k66_0564'],
+      c03: ['qv400_k84v_0567', 'qv400_k67f_0566', 'qv400_k108c_0565', 'qv400_k67f_0564'],
     }),
     wiredFirst([3, 1], qv200CommonLayoutOne, qv200Other, {
-      c04: ['qv400_k97_0563', 'qv400_k68r_0562', 'qv400_k69s_0561', 'qv400_k108_0560', 'qv400_k68jp_0559'],
+      c04: ['qv400_k108c_0563', 'qv400_k68r_0562', 'qv400_k67r_0561', 'qv400_k110uk_0560', 'qv400_k68fiso_0559'],
     }),
-    wiredFirst([4, 1], qv200CommonLayoutThree, qv200Other, { c05: ['qv400_k82_0558'] }),
+    wiredFirst([4, 1], qv200CommonLayoutThree, qv200Other, { c05: ['qv400_k84v_0558'] }),
     { ...sameIds([0, 1], qv200CommonLayout, qv200OtherSleep, { c06: [at(557, 'qv300_k98_0535')] }), driver },
     sameIds([0, 1], qv200CommonLayout, qv200OtherSleep, { c06: [at(556, 'qv300_k87iso_0533')] }),
-    { wired, layers: [4, 1], layout: qv200CommonLayoutThree, driver, models: { c07: ['qv400_k68n_0555'] } },
+    { wired, layers: [4, 1], layout: qv200CommonLayoutThree, driver, models: { c07: ['qv400_k67g_0555'] } },
     { wired, layers: [1, 0], layout: quorcommonLayout2, models: { c08: [at(554, 'quor_k87_0179')] } },
   ],
 )

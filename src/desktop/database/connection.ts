@@ -10,10 +10,12 @@ import { synchronise } from './synchronise.ts'
 
 export type Connection = LibSQLDatabase & { $client: Client }
 
-/** Opens the file and brings its tables up to date. */
+/** Opens the file and brings its tables up to date. A damage in the middle of the file would only show later. */
 async function open(path: string): Promise<Connection> {
   const client = createClient({ url: pathToFileURL(path).href, timeout: 2000 })
   try {
+    const { rows } = await client.execute('pragma quick_check(1)')
+    if (rows[0]?.quick_check !== 'ok') throw new Error(String(rows[0]?.quick_check))
     await synchronise(client, tables)
   } catch (error) {
     client.close()

@@ -129,12 +129,18 @@ test('macros keep their dates', async () => {
   expect(found[0]?.createAt).toEqual(saved.createAt)
 })
 
-test('a damaged database is kept under another name and a new one made', async () => {
-  const damaged = 'not a database, but perhaps somebody can still mend it'.repeat(20)
+test.each([
+  ['as a whole', 0],
+  ['in the middle', 0.5],
+])('a database damaged %s is kept under another name and a new one made', async (_, from) => {
+  await database.connect(Array.from({ length: 200 }, (_, id) => model(id + 1)))
+  await database.close()
+  const damaged = readFileSync(join(folder, 'db'))
+  damaged.fill('?', damaged.length * from, damaged.length * from + 20_000)
   writeFileSync(join(folder, 'db'), damaged)
   database.prepare()
   const { keptAs } = await database.connect([model(1)])
-  expect(readFileSync(keptAs ?? '', 'utf8')).toBe(damaged)
+  expect(readFileSync(keptAs ?? '').equals(damaged)).toBe(true)
   expect(await database.connect([model(1)])).toEqual({})
   expect(await database.getDeviceTypes({})).toHaveLength(1)
   expect(readdirSync(folder)).toHaveLength(2)

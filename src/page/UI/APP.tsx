@@ -23,13 +23,16 @@ function currentScreen({ deviceStore, isKeyStore }: StoreRegistry) {
 
 export const APP = observer(() => {
   const stores = useStore()
-  const { deviceStore, lightPageStore, macroStore, toastStore } = stores
+  const { deviceStore, isKeyStore, lightPageStore, macroStore, toastStore } = stores
   const { currentDev } = deviceStore
   const { state: popUpOpen, prop: popUp } = toastStore.popFunState
 
   useEffect(() => {
     if (!currentDev) macroStore.stoptHook()
-  }, [currentDev, macroStore])
+    // What was chosen for one device must not be written to the next.
+    isKeyStore.setIsOpen(false)
+    isKeyStore.setIsOpen2(false)
+  }, [currentDev, isKeyStore, macroStore])
 
   useEffect(() => lightPageStore.setPageIndex(0))
 

@@ -44,7 +44,8 @@ function useSubPage(title: PageEntry['title'] | undefined): [number, (place: num
 /** The chosen page under the top bar, with its own tabs. */
 export const MainLayout = observer(() => {
   const { deviceStore, pageStore, shareStore } = useStore()
-  const pages = pageTable(deviceStore.currentDev?.deviceType)
+  const device = deviceStore.currentDev?.deviceType
+  const pages = pageTable(device)
   const page = pages[pageStore.pageIndex] ?? pages[0]
   const [chosen, choose] = useSubPage(page?.title)
   const place = chosen < (page?.subPages.length ?? 0) ? chosen : 0
@@ -70,7 +71,7 @@ export const MainLayout = observer(() => {
         </wq.FlexView>
         {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} />}
         <wq.View x={44} y={41} w={891} h={519}>
-          {View && <View />}
+          {View && <View key={`${device?.id} ${device?.devAddr}`} />}
         </wq.View>
       </main>
     </wq.View>

@@ -27,7 +27,7 @@ const BatteryGauge = observer(() => {
   if (!deviceStore.currentDev?.deviceType.is24 || !battery) return null
   const charging = battery.state === 1
   return (
-    <wq.View x={1004} y={60} w={42} h={20}>
+    <wq.View x={1004} y={50} w={42} h={42}>
       <output aria-label={`${res.text.电量()} ${battery.battery} %`} title={`${battery.battery} %`}>
         <img src={res.img.battery.battery_0} alt="" width={42} />
         <span
@@ -48,7 +48,7 @@ const BatteryGauge = observer(() => {
 const Account = observer(() => {
   const { userStore } = useStore()
   return (
-    <wq.View x={1060} y={56} w={144} h={30}>
+    <wq.View x={1050} y={56} w={160} h={30}>
       {userStore.user ? (
         <wq.TextEll y={6} h={20} type="描述" text={userStore.user.name} />
       ) : (

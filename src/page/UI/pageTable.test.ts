@@ -4,7 +4,9 @@ import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { connectDesktop } from '../desktop.ts'
 import { pageTable } from './pageTable.ts'
 
-beforeAll(() => connectDesktop({ desktop: {}, on: () => () => {}, start: { platform: 'linux' } } as never))
+beforeAll(() =>
+  connectDesktop({ desktop: {}, on: () => () => {}, start: { platform: 'linux', services: {} } } as never),
+)
 
 const titles = (device: Partial<DeviceTypeRecord> | undefined) =>
   pageTable(device as DeviceTypeRecord).map(({ title, subPages }) => [

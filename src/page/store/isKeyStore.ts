@@ -2,8 +2,6 @@ import { BaseStore } from './baseStore.ts'
 
 /** Which pop-ups and editors are open. */
 export class IsKeyStore extends BaseStore {
-  /** A picture pop-up covers the main page. */
-  popUpKey = false
   /** The key-assignment dialog is open. */
   keyIsOpen = false
   /** The trigger-binding dialog of the magnetic-switch page is open. */
@@ -28,7 +26,6 @@ export class IsKeyStore extends BaseStore {
     this.observeFields()
   }
 
-  setPopUpKey = this.setter('popUpKey')
   setIsOpen = this.setter('keyIsOpen')
   setIsOpen2 = this.setter('keyIsOpen2')
   setMacroAddClickKey = this.setter('macroAddClickKey')

@@ -19,8 +19,6 @@ export class UserStore extends BaseStore {
     })
   }
 
-  setCurrentUser = this.setter('user')
-
   #reload(): void {
     const { macroStore, configStore } = storeRegistry
     const owner = macroStore.currentSelectMacro?.user

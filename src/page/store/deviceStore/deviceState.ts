@@ -2,6 +2,7 @@ import type { StartInfo } from '../../../contract/desktop.ts'
 import type { KeyMagnetismMode, UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
+import { ProfileRefusal } from '../../sdk/DBService/configToDev.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { emptyProfile, type LayerProfile, type Profile } from '../../sdk/DBService/profile.ts'
 import type {
@@ -14,6 +15,22 @@ import type {
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
 import { BaseStore, showError } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
+
+/**
+ * What a device raises is for the log: the user reads that it can't be read, and nothing at all when it was unplugged,
+ * since the page shows that already.
+ */
+async function attempt<R>(device: DeviceObject, operation: () => Promise<R>): Promise<R | undefined> {
+  const isGone = () => !DBService.getDeviceInstanceArr().includes(device)
+  try {
+    const answer = await operation()
+    return answer === false && isGone() ? undefined : answer
+  } catch (error) {
+    console.warn('device: ', error)
+    if (isGone()) return undefined
+    throw error instanceof ProfileRefusal ? error : new Error(res.text.读取设备错误())
+  }
+}
 
 /** What is known of the selected device, and the checks that its operations share. */
 export class DeviceState extends BaseStore {
@@ -96,26 +113,31 @@ export class DeviceState extends BaseStore {
     return this.checkDev() && this.currentDev?.type === 'mouse' ? this.currentDev : undefined
   }
 
+  /** The answer of an operation with a device; nothing when it failed. */
+  protected talkTo<R>(device: DeviceObject, operation: () => Promise<R>): Promise<R | undefined> {
+    return this.doAsync(() => attempt(device, operation))
+  }
+
   /** Asks the selected device, of whatever kind; nothing when there is none or it failed, which the user was told. */
   protected async onDevice<R>(operation: (device: DeviceObject) => Promise<R>): Promise<R | undefined> {
     const device = this.checkDev() ? this.currentDev : undefined
-    return device && this.doAsync(() => operation(device))
+    return device && this.talkTo(device, () => operation(device))
   }
 
   protected async onKeyboard<R>(operation: (keyboard: KeyboardDevice) => Promise<R>): Promise<R | undefined> {
     const keyboard = this.keyboard()
-    return keyboard && this.doAsync(() => operation(keyboard))
+    return keyboard && this.talkTo(keyboard, () => operation(keyboard))
   }
 
   /** For what goes on beside the user's work, without the loading layer. */
   protected async besideKeyboard<R>(operation: (keyboard: KeyboardDevice) => Promise<R>): Promise<R | undefined> {
     const keyboard = this.keyboard()
-    return keyboard && this.doQuietly(() => operation(keyboard))
+    return keyboard && this.doQuietly(() => attempt(keyboard, () => operation(keyboard)))
   }
 
   protected async onMouse<R>(operation: (mouse: MouseDevice) => Promise<R>): Promise<R | undefined> {
     const mouse = this.mouse()
-    return mouse && this.doAsync(() => operation(mouse))
+    return mouse && this.talkTo(mouse, () => operation(mouse))
   }
 
   protected get platform(): StartInfo['platform'] {

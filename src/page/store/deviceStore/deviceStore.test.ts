@@ -10,6 +10,8 @@ const DOTS = 'qv500_k98d_2061'
 const MOUSE = 'common_mouse'
 /** The report that sets one switch. */
 const SWITCH_SETTING = 26
+/** The report that asks for a page of the key matrix. */
+const KEY_MATRIX = 0x89
 const SYSTEM_INFORMATION = 0x22
 const PLAIN: LightSetting = { type: 'LightAlwaysOn', value: 3, rgb: 0x102030, dazzle: false }
 
@@ -123,10 +125,26 @@ it('goes on with the next device when the selected one is unplugged', async () =
   expect(deviceStore.currentConfig.dpi).toBeUndefined()
 })
 
+it('says nothing of a device that is unplugged while it is read', async () => {
+  const { control, deviceStore, toastStore } = stores
+  const others = deviceStore.deviceArr.length
+  const keyboard = await control.plug('qv200_k104_0534')
+  await stores.meetDevices(others + 1)
+  await control.fault(keyboard, 'delay', { command: KEY_MATRIX, ms: 200 })
+  await deviceStore.setCurrentSelectIndex(others)
+  await vi.waitFor(async () => {
+    expect((await control.written(keyboard)).map(([command]) => command)).toContain(KEY_MATRIX)
+  }, 2000)
+  await control.unplug(keyboard)
+  await vi.waitFor(() => expect(deviceStore.deviceArr).toHaveLength(others), 2000)
+  await untilLoaded()
+  expect(toastStore.errMsg).toBe('')
+})
+
 it('gives a keyboard that fell asleep up for one that is awake', async () => {
   const { control, deviceStore, toastStore } = stores
   const wireless = await control.plug('qv200_k104_0534', { by: 'receiver' })
-  await stores.meetDevices(3)
+  await stores.meetDevices(deviceStore.deviceArr.length + 1)
   await select('qv200_k104_0534')
   await control.sleep(wireless)
   await vi.waitFor(() => expect(toastStore.devSleepTipsShow).toBe(true), 1000)

@@ -15,7 +15,11 @@ const RESET_TIME = 5000
 /** The name of a profile that is being read. */
 const LOADING = 'loading...'
 
-/** The selected device, its profile, and everything that a user can do with it. */
+/**
+ * The selected device, its profile, and everything that a user can do with it. Each class that this one extends adds one
+ * kind of operation, in a file of its own: from `DeviceState` over lights, screens, options, switches and profiles to
+ * keys.
+ */
 export class DeviceStore extends KeyEditing {
   #plugTimer?: ReturnType<typeof setTimeout>
   #flowTimer?: ReturnType<typeof setTimeout>
@@ -96,7 +100,7 @@ export class DeviceStore extends KeyEditing {
       this.removeLightLocal()
       this.forgetSwitchSettings()
       await this.loadCurrentConfig(true)
-      await this.onDevice((device) => device.getAllLayerMacros())
+      if (this.currentDev) await this.onDevice((device) => device.getAllLayerMacros())
       this.isSwitch = false
     })
 

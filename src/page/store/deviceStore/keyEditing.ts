@@ -22,7 +22,7 @@ export class KeyEditing extends Profiles {
     this.#edit(layer, restartLight, async ({ device, index, list }) => {
       // The device notes in each macro which slot it got.
       const next = assign(list, item).map((entry) => ({ ...entry }))
-      const accepted = await this.doAsync(() =>
+      const accepted = await this.talkTo(device, () =>
         this.isFnMode ? device.setFnKeyConfig(next, this.fnIndex) : device.setKeyConfig(next, index),
       )
       return accepted ? next : undefined
@@ -34,7 +34,7 @@ export class KeyEditing extends Profiles {
       const next = this.checkConfigValue(item, layer)
       if (!next) return undefined
       const entry = next.find((other) => isSameKey(other, item)) ?? item
-      const accepted = await this.doAsync(() =>
+      const accepted = await this.talkTo(device, () =>
         this.isFnMode ? device.setFnKeyConfigSimple(entry, this.fnIndex) : device.setKeyConfigSimple(entry, index),
       )
       return accepted ? next : undefined

@@ -75,13 +75,13 @@ export class Lighting extends ColourStreams {
   getSLEDParam = async (): Promise<void> => {
     const keyboard = this.keyboard()
     if (!keyboard?.deviceType.logoLayout) return
-    await this.keep({ logoLight: await this.doAsync(() => keyboard.getSLEDParam()) })
+    await this.keep({ logoLight: await this.talkTo(keyboard, () => keyboard.getSLEDParam()) })
   }
 
   setSLEDParam = async (light: LightSetting): Promise<void> => {
     if (this.blockSetLight) return storeRegistry.toastStore.setInfo(res.text.灯带关闭请开启后切换())
     const keyboard = this.keyboard()
-    if (!keyboard?.deviceType.logoLayout || !(await this.doAsync(() => keyboard.setSLEDParam(light)))) return
+    if (!keyboard?.deviceType.logoLayout || !(await this.talkTo(keyboard, () => keyboard.setSLEDParam(light)))) return
     await this.keep(isShared(light) ? { logoLight: light, light } : { logoLight: light })
     await this.startLight(light)
   }
@@ -89,7 +89,10 @@ export class Lighting extends ColourStreams {
   getOledEffect = async (): Promise<void> => {
     const keyboard = this.keyboard()
     if (!keyboard?.deviceType.otherSetting?.screenLight) return
-    storeRegistry.otherStore.setCurrentOtherKey(await this.doAsync(() => keyboard.getOledEffect()), 'screenLight')
+    storeRegistry.otherStore.setCurrentOtherKey(
+      await this.talkTo(keyboard, () => keyboard.getOledEffect()),
+      'screenLight',
+    )
   }
 
   getLightPic = async (): Promise<void> => {

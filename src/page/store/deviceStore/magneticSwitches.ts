@@ -63,7 +63,7 @@ export class MagneticSwitches extends Options {
       const next = mergeSetting(settings, setting, original, index)
       if (!compareStructural(next, settings)) {
         const sent = setting ?? { ...DEFAULT_SETTING, original, index }
-        if (!(await this.doAsync(() => keyboard.setMagnetismMode(sent, profile)))) return
+        if (!(await this.talkTo(keyboard, () => keyboard.setMagnetismMode(sent, profile)))) return
       }
       if (setting?.mode === 'normal' && setting.option === 'normal' && this.keyMagnetismMode) {
         this.keyMagnetismMode = { ...this.keyMagnetismMode, mode: 'custom' }
@@ -79,7 +79,7 @@ export class MagneticSwitches extends Options {
     if (!keyboard) return
     await this.whileBusy('setKeyMagnetismReport', async () => {
       this.magnetisProgress = 0
-      if (!(await this.doAsync(() => keyboard.setKeyMagnetismReport(on)))) return
+      if (!(await this.talkTo(keyboard, () => keyboard.setKeyMagnetismReport(on)))) return
       this.keyMagnetismReport = on
       await (on ? this.stopLight() : this.startLight())
     })
@@ -87,7 +87,8 @@ export class MagneticSwitches extends Options {
 
   setKeyMagnetismMode = async (mode: KeyMagnetismMode): Promise<void> => {
     const keyboard = this.#magneticKeyboard()
-    if (keyboard && (await this.doAsync(() => keyboard.setKeyMagnetismMode(mode)))) this.keyMagnetismMode = { ...mode }
+    if (keyboard && (await this.talkTo(keyboard, () => keyboard.setKeyMagnetismMode(mode))))
+      this.keyMagnetismMode = { ...mode }
   }
 
   setKeyMagnetismCalibration = async (on: boolean): Promise<void> => {

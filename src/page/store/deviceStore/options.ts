@@ -30,10 +30,8 @@ export class Options extends Screens {
 
   /** Reads what a mouse keeps outside its profiles. */
   getMouseParam = async (): Promise<void> => {
-    const mouse = this.mouse()
-    if (!mouse) return
-    this.mouseParam = await this.doQuietly(() => mouse.getMousePARAM())
-    this.dpiColorArr = (await this.doQuietly(() => mouse.getDpiColor())) ?? []
+    this.mouseParam = await this.onMouse((mouse) => mouse.getMousePARAM())
+    this.dpiColorArr = (await this.onMouse((mouse) => mouse.getDpiColor())) ?? []
   }
 
   setReportRate = async (reportRate: number): Promise<void> => {

@@ -91,7 +91,7 @@ export class Profiles extends MagneticSwitches {
   /** Writes the profile shown; true when the device took it. */
   async #writeToDevice(): Promise<boolean> {
     await this.stopLight()
-    const isWritten = await this.doAsync(() => DBService.configToDev(this.currentConfig, this.isFnMode))
+    const isWritten = await this.onDevice(() => DBService.configToDev(this.currentConfig, this.isFnMode))
     if (isWritten) this.#showLayer()
     await this.startLight()
     return isWritten ?? false
@@ -105,19 +105,21 @@ export class Profiles extends MagneticSwitches {
   async #readDevice(force: boolean): Promise<void> {
     const device = this.currentDev
     if (!device || device.deviceType.displayName === 'help') return
+    /** A device that went, or gave way to another, leaves nothing to read. */
+    const isSelected = () => this.currentDev === device
     await this.whileBusy('loadCurrentConfig', async () => {
       await this.stopLight()
       await sleep(400)
-      await this.getCurrentProfile()
+      if (isSelected()) await this.getCurrentProfile()
       const inUse = await this.doAsync(() => DBService.loadCurrentConfig())
+      if (!isSelected()) return
       const { isFnMode: isFn, fnIndex } = this
-      const state = await this.doAsync(() => DBService.devToConfig({ isFn, fnIndex, force }))
-      // A device that went, or gave way to another, leaves nothing to show.
-      if (!state || this.currentDev !== device) return
+      const state = await this.talkTo(device, () => DBService.devToConfig({ isFn, fnIndex, force }))
+      if (!state || !isSelected()) return
       await this.#adopt(device, state, inUse)
       this.#showLayer()
     })
-    this.loadAddAction()
+    if (isSelected()) this.loadAddAction()
   }
 
   async #adopt(device: DeviceObject, state: DeviceProfile, inUse?: Profile): Promise<void> {

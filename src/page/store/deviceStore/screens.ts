@@ -38,7 +38,7 @@ export class Screens extends Lighting {
   setOledEffect = async (effect: LightSetting): Promise<void> => {
     const keyboard = this.keyboard()
     if (!keyboard?.deviceType.otherSetting?.screenLight) return
-    if (!(await this.doAsync(() => keyboard.setOledEffect(effect)))) return
+    if (!(await this.talkTo(keyboard, () => keyboard.setOledEffect(effect)))) return
     storeRegistry.otherStore.setCurrentOtherKey(effect, 'screenLight')
     if (isShared(effect)) {
       this.updateConfig({ light: effect })

@@ -72,7 +72,6 @@ export class DrawStore extends BaseStore {
   setIsPreview = (open: boolean, data?: DrawStore['prewData']): void => {
     this.isPreview = open
     this.prewData = data
-    storeRegistry.isKeyStore.setPopUpKey(open)
   }
 
   /** Makes the selected frame black. */

@@ -5,6 +5,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { PopColorPicker } from '../light/ColorPicker.tsx'
+import { ScreenRGBLight } from '../light/ScreenRGBLight.tsx'
 import { DrawingSurface } from './DrawingSurface.tsx'
 import { FrameStrip } from './FrameStrip.tsx'
 import { LedConfig } from './LedConfig.tsx'
@@ -137,6 +138,7 @@ export const KeyboardLed = observer(() => {
             </span>
           )}
         </div>
+        {deviceStore.currentDev?.deviceType.otherSetting?.screenLight && <ScreenRGBLight />}
       </div>
       <LedConfig width={width > 512 ? 225 : 250} />
       <input

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { DeviceLayout } from '../../../../catalogue/boards/drawing.ts'
+import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { toHex } from '../light/colour.ts'
@@ -7,6 +7,9 @@ import { getKeyPath } from './getKeyPath.ts'
 import { capLegend } from './legend.ts'
 import { placedKeys } from './placedKeys.ts'
 import './devicePicture.css'
+
+/** The value of a display among the keys of a layout. */
+const DISPLAY = -1
 
 interface Box {
   x: number
@@ -26,10 +29,13 @@ const around = (boxes: Box[], space: number): Box => {
   }
 }
 
+/** In the widths of a Latin letter; the signs of other scripts are about twice as wide. */
+const lengthOf = (text: string) => text.length + (text.match(/[\u3000-\u9fff]/g)?.length ?? 0)
+
 const Cap = ({ x, y, w, h, keyName }: Box & { keyName: string }) => {
-  const lines = capLegend(keyName)
-  const longest = Math.max(1, ...lines.map((line) => line.length))
-  const size = Math.min(12, (w - 7) / (longest * 0.6), (h - 9) / lines.length)
+  const lines = capLegend(keyName, w)
+  const longest = Math.max(1, ...lines.map(lengthOf))
+  const size = Math.min(12, (w - 5) / (longest * 0.56), (h - 9) / lines.length)
   return (
     <g className={longest > 1 ? 'cap wide' : 'cap'}>
       <rect x={x} y={y} width={w} height={h} rx={5} />
@@ -58,11 +64,22 @@ const Knob = ({ parts }: { parts: Box[] }) => {
   )
 }
 
+/** The parts of each knob: another knob in the same row stands further off. */
+function knobsOf(strips: Box[]): Box[][] {
+  const knobs: Box[][] = []
+  for (const strip of strips) {
+    const last = knobs.at(-1)?.at(-1)
+    if (last && last.y === strip.y && strip.x - last.x < 3 * last.w) knobs.at(-1)?.push(strip)
+    else knobs.push([strip])
+  }
+  return knobs
+}
+
 /** A keyboard as its layout describes it, on the canvas that the key tiles stand on. */
 const Drawn = ({ deviceLayout, glow }: { deviceLayout: DeviceLayout; glow?: number }) => {
   const placed = placedKeys(deviceLayout)
-  const strips = placed.filter(({ knob }) => knob)
-  const knobRows = [...new Set(strips.map(({ y }) => y))]
+  const controls = placed.filter(({ knob }) => knob)
+  const isKnob = ({ btn, value }: KeyLayoutEntry) => !btn && value !== DISPLAY
   const body = around(placed, 10)
   return (
     <svg
@@ -77,9 +94,21 @@ const Drawn = ({ deviceLayout, glow }: { deviceLayout: DeviceLayout; glow?: numb
         .map((key) => (
           <Cap key={`${key.x} ${key.y}`} {...key} />
         ))}
-      {knobRows.map((row) => (
-        <Knob key={row} parts={strips.filter(({ y }) => y === row)} />
+      {knobsOf(controls.filter(isKnob)).map((parts) => (
+        <Knob key={`${parts[0]?.x} ${parts[0]?.y}`} parts={parts} />
       ))}
+      {controls
+        .filter((control) => !isKnob(control))
+        .map(({ x, y, w, h, value }) => (
+          <rect
+            key={`${x} ${y}`}
+            className={value === DISPLAY ? 'display' : 'button'}
+            {...{ x, y }}
+            width={w}
+            height={h}
+            rx={3}
+          />
+        ))}
     </svg>
   )
 }

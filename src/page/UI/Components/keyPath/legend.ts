@@ -16,14 +16,21 @@ const PRINTS = new Map([
   ['K42', '#'],
   ['K45', '\\'],
   ['homepage', 'Home\npage'],
+  ['Calculator', 'Calc'],
+  ['My Computer', 'My\nPC'],
+  ['return', 'Back'],
   ['LEDMODELOOP', 'Light'],
   ['open/close', 'On\nOff'],
   ['win_L', 'Lock'],
 ])
 
-/** The print of a key, line by line. */
-export const capLegend = (keyName: string): string[] =>
-  (PRINTS.get(keyName) ?? keyName.replace(/^(r_|num_|__)(?=.)/, '')).split(/[\n ]/)
+const NARROW = 50
+
+/** The print of a key of this width, line by line. */
+export function capLegend(keyName: string, width: number): string[] {
+  const print = PRINTS.get(keyName) ?? keyName.replace(/^(r_|num_|__)(?=.)/, '')
+  return (width < NARROW ? print.replace('Backspace', 'Back\nspace') : print).split(/[\n ]/)
+}
 
 /** The name by which a key is read out and found. */
 export const spokenLegend = (keyName: string): string => keyName.replaceAll('\n', ' ')

@@ -71,7 +71,7 @@ const SharedList = ({ view, rows, pageIndex, count, rank, load }: SharedListProp
                 ),
               )}
               <td>
-                <wq.Button relative w={80} h={24} mode="下载" text={下载()} clickHandle={row.download} />
+                <wq.Button relative w={106} h={24} mode="下载" text={下载()} clickHandle={row.download} />
               </td>
             </tr>
           ))}

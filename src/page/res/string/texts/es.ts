@@ -401,7 +401,7 @@ export const texts: Texts = {
   配置分享: 'Compartir perfil',
   宏分享: 'Compartir macro',
   配置文件: 'Perfiles',
-  登录注册: 'Iniciar sesión/Registrarse',
+  登录注册: 'Entrar/Registrarse',
   男: 'Hombre',
   女: 'Mujer',
   请选择在使用呼吸模式和灯光常亮模式时要使用的颜色: 'Elige el color para los modos Respiración y Fijo',

@@ -41,7 +41,7 @@ test('a colour that was chosen on the keyboard is a preset of the model', async 
 })
 
 describe('single keys', () => {
-  /** With two spaces, the second at position 59. */
+  /** With two spaces, the second at position 53. */
   const SPLIT = 'qv500_k69a_2020'
   const SPACE = 44
   const KEY = 0x13
@@ -51,7 +51,7 @@ describe('single keys', () => {
     const { name, device } = await devices.plug<QV500Common>(SPLIT)
     const space: ConfigValue = { type: 'combo', original: SPACE, index: 1, skey: 'alt', key: A, key2: 0 }
     expect(await device.setKeyConfigSimple(space, 2)).toBe(true)
-    expect((await devices.control.memory(name, 'matrix/2'))?.slice(4 * 59, 4 * 59 + 4)).toEqual([0, 226, A, 0])
+    expect((await devices.control.memory(name, 'matrix/2'))?.slice(4 * 53, 4 * 53 + 4)).toEqual([0, 226, A, 0])
     expect(await device.setFnKeyConfigSimple(space, 0)).toBe(true)
     expect([await device.getKeyConfig(0), await device.getKeyConfig(2), await device.getFnKeyConfig(0)]).toEqual([
       [],
