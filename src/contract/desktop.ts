@@ -51,9 +51,9 @@ export interface DatabaseOperations {
   deleteConfig(localId: number): Promise<void>
   getMacros(by: { company: string; userId?: number }): Promise<MacroRecord[]>
   saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]>
-  /** The profile in use for a model, and of a user where one is logged in. */
-  getCurrentConfig(by: { vid: number; pid: number; userId?: number }): Promise<ConfigRecord | undefined>
-  setCurrentConfig(by: { vid: number; pid: number; userId?: number }, localId: number): Promise<void>
+  /** The profiles in use (`localId`), by the names of the key layers that they are in use on. */
+  getCurrentConfigs(): Promise<Record<string, number>>
+  setCurrentConfig(layer: string, localId: number): Promise<void>
   getCurrentUser(): Promise<UserRecord | undefined>
 }
 

@@ -35,7 +35,7 @@ export const COMPACT = {
       Esc Q W E R T Y U I O P Backspace:1.75
       Tab:1.25 A S D F G H J K L ; Enter:1.5
       LShift:1.75 Z X C V B N M , . Up RShift
-      LCtrl:1.25 LWin LAlt:1.25 Space:2.25 Space:2.75#1 Fn:1.25 ${ARROWS}`,
+      LCtrl:1.25 LWin:1.25 LAlt:1.25 Space:2.25 Space:2.75#1 Fn ${ARROWS}`,
   ),
   k43: usual(`
     Esc Q W E R T Y U I O P Backspace

@@ -113,6 +113,7 @@ export const PADS = {
     `
       Copy Up Paste
       ${ARROWS}`,
+    { measures: { deltX: 329, deltY: 78, pitch: 85, key: [43, 46], tops: [0, 87] } },
   ),
   /** A large knob beside a large Enter. */
   macro4r: board(

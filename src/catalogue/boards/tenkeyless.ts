@@ -77,6 +77,8 @@ export const TENKEYLESS = {
     ),
     tenkeyless(APP_THEN_FN),
   ),
+  /** The same keys with other words on them. */
+  k87p: usual(tenkeyless(APP_THEN_FN), { legends: { PrtSc: 'POWER', ScrLk: 'SLEEP', Pause: 'WAKE' } }),
   k87b: usual(tenkeyless(FN_THEN_APP)),
   k87biso: usual(european(tenkeyless(FN_THEN_APP))),
   k87c: usual(tenkeyless(wide('RAlt Fn RWin RCtrl'))),

@@ -407,7 +407,7 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
     'qv500_k68r_2250',
   ),
   series(qv200TwentyLayout, qv200LEDOtherH80NoWeather, 'qv500_k100c_2251', 'qv500_k83ap_2252', 'qv500_k67riso_2253'),
-  series(qv200PlainLayout, qv200LEDOtherH80NoWeather2, 'qv500_k87a_2254', 'qv500_k64_2255', 'qv500_k82cr_2256'),
+  series(qv200PlainLayout, qv200LEDOtherH80NoWeather2, 'qv500_k87p_2254', 'qv500_k64_2255', 'qv500_k82cr_2256'),
   series(qv200PlainLayoutOne, qv200LEDOtherH160, 'qv500_k108a_2257', 'qv500_k66_2258', 'qv500_k99r_2259'),
   series(qv200SmallCommonLayout, qv200LEDOtherH160Date, 'qv500_k84r_2260', 'qv500_k68_2261', 'qv500_k100d_2262'),
   series(qv200UserLayout, qv200LEDOtherW80, 'qv500_k82_2263', 'qv500_k87_2264', 'qv500_k85_2265'),

@@ -90,19 +90,18 @@ test('a profile is kept, changed and found by its model, owner and company', asy
   ])
 })
 
-test('the profile in use belongs to a model and ends with its profile', async () => {
+test('the profile in use belongs to a key layer and ends with its profile', async () => {
   const keyboard = model(1)
   await database.connect([keyboard])
-  const [first, second] = [await database.saveConfig(profile(keyboard)), await database.saveConfig(profile(keyboard))]
-  expect(await database.getCurrentConfig(keyboard)).toBeUndefined()
+  const { localId: first = 0 } = await database.saveConfig(profile(keyboard))
+  const { localId: second = 0 } = await database.saveConfig(profile(keyboard))
+  await database.setCurrentConfig('layer 0', first)
+  await database.setCurrentConfig('layer 0', second)
+  await database.setCurrentConfig('layer 1', first)
+  expect(await database.getCurrentConfigs()).toEqual({ 'layer 0': second, 'layer 1': first })
 
-  await database.setCurrentConfig(keyboard, first.localId ?? 0)
-  await database.setCurrentConfig(keyboard, second.localId ?? 0)
-  expect(await database.getCurrentConfig(keyboard)).toMatchObject({ localId: second.localId })
-  expect(await database.getCurrentConfig({ ...keyboard, pid: 1 })).toBeUndefined()
-
-  await database.deleteConfig(second.localId ?? 0)
-  expect(await database.getCurrentConfig(keyboard)).toBeUndefined()
+  await database.deleteConfig(second)
+  expect(await database.getCurrentConfigs()).toEqual({ 'layer 1': first })
   expect(await database.getConfigs(keyboard)).toHaveLength(1)
 })
 

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { and, eq, getTableColumns, inArray, isNull, or, type SQL, sql } from 'drizzle-orm'
+import { and, eq, getTableColumns, isNull, or, type SQL, sql } from 'drizzle-orm'
 import type { BatchItem } from 'drizzle-orm/batch'
 import type { DatabaseOperations } from '../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
@@ -143,17 +143,16 @@ export class Database implements DatabaseOperations {
     return dated.map((macro, index) => ({ ...macro, ...saved[index]?.[0] }))
   }
 
-  readonly getCurrentConfig: DatabaseOperations['getCurrentConfig'] = async (by) => {
-    const [found] = await this.currentConfigs(by)
-    return found && configRecord(found)
+  readonly getCurrentConfigs: DatabaseOperations['getCurrentConfigs'] = async () => {
+    const db = await this.connection()
+    return Object.fromEntries((await db.select().from(CurrentConfig)).map(({ layer, configId }) => [layer, configId]))
   }
 
-  readonly setCurrentConfig: DatabaseOperations['setCurrentConfig'] = async (by, localId) => {
+  readonly setCurrentConfig: DatabaseOperations['setCurrentConfig'] = async (layer, configId) => {
     const db = await this.connection()
-    const replaced = (await this.currentConfigs(by)).map(({ row }) => row.localId)
     await db.batch([
-      db.delete(CurrentConfig).where(inArray(CurrentConfig.configId, replaced)),
-      db.insert(CurrentConfig).values({ configId: localId }).onConflictDoNothing(),
+      db.delete(CurrentConfig).where(eq(CurrentConfig.layer, layer)),
+      db.insert(CurrentConfig).values({ layer, configId }),
     ])
   }
 
@@ -179,11 +178,5 @@ export class Database implements DatabaseOperations {
       (await db.select().from(DeviceType)).map(deviceTypeRecord),
     )
     return this.deviceTypes
-  }
-
-  private async currentConfigs({ vid, pid, userId }: Parameters<DatabaseOperations['getCurrentConfig']>[0]) {
-    return configs(await this.connection())
-      .innerJoin(CurrentConfig, eq(CurrentConfig.configId, Config.localId))
-      .where(and(eq(DeviceType.vid, vid), eq(DeviceType.pid, pid), ofUser(Config, userId)))
   }
 }

@@ -96,8 +96,11 @@ export const Macro = sqliteTable('Macro', {
 })
 type MacroValue = Extract<ConfigValue, { type: 'ConfigMacro' }>
 
-/** Profiles in use; the model is that of the linked profile. */
-export const CurrentConfig = sqliteTable('CurrentConfig', { configId: integer().primaryKey() })
+/** The profile in use on each key layer of a model. */
+export const CurrentConfig = sqliteTable('CurrentConfig', {
+  layer: text().notNull(),
+  configId: integer().notNull(),
+})
 
 /** The user's own screen pictures. */
 export const CImage = sqliteTable('CImage', {

@@ -1,19 +1,33 @@
+import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { devInfoSubject } from '../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { BaseStore } from './baseStore.ts'
 import { storeRegistry } from './registry.ts'
 
+interface Battery {
+  /** Percent. */
+  battery: number
+  state: number
+}
+
+const connectionOf = ({ id, devAddr }: DeviceTypeRecord): string => `${id} ${devAddr}`
+
 export class BatteryStore extends BaseStore {
-  /** Percent; absent until a device reported. */
-  battery: { battery: number; state: number } | undefined = undefined
+  /** What each wireless device last reported. */
+  batteries: ReadonlyMap<string, Battery> = new Map()
 
   constructor() {
     super()
     this.observeFields()
-    devInfoSubject.subscribe(({ battery, batteryState }) => {
-      const current = storeRegistry.deviceStore.currentDev?.deviceType
-      // A wireless device that was just found reports 0 before it knows.
-      if (battery === 0 && (current?.is24 || current?.isblue)) return
-      this.battery = { battery, state: batteryState }
+    devInfoSubject.subscribe(({ battery, batteryState, deviceType }) => {
+      // A device that was just found reports 0 before it knows.
+      if (battery === 0) return
+      this.batteries = new Map(this.batteries).set(connectionOf(deviceType), { battery, state: batteryState })
     })
+  }
+
+  /** The selected device's; absent until it reported. */
+  get battery(): Battery | undefined {
+    const deviceType = storeRegistry.deviceStore.currentDev?.deviceType
+    return deviceType && this.batteries.get(connectionOf(deviceType))
   }
 }

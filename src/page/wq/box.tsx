@@ -11,7 +11,6 @@ const forms = {
   Border: { background: 'transparent', border: '1px solid #2b2b2b' },
   配置页: { background: pageColour, boxShadow: '-10px 0 16px -8px #000, 10px 0 16px -8px #000' },
   背景页: { background: pageColour, opacity: 0.85 },
-  被选中: { background: 'linear-gradient(90deg, #1f1e1e, #121212)' },
   picPreview: { background: 'rgba(18,18,18,0.7)' },
 } satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'boxShadow' | 'opacity'>>
 

@@ -119,8 +119,6 @@ export interface ButtonProps {
   clickHandle?: () => void
   mouseEnter?: PointerEventHandler
   mouseLeave?: PointerEventHandler
-  mouseDown?: PointerEventHandler
-  mouseUp?: PointerEventHandler
 }
 
 /** The looks of a mode as variables of the style sheet: `--rest-frame`, `--hover-label`, `--pressed-img` and so on. */
@@ -173,8 +171,6 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       }}
       onPointerEnter={props.mouseEnter}
       onPointerLeave={props.mouseLeave}
-      onPointerDown={props.mouseDown}
-      onPointerUp={props.mouseUp}
     >
       {img && <span className="button-img" style={size} />}
       {text && (

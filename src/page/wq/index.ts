@@ -4,7 +4,6 @@ import { CheckBox, DazzleColorCheckBox } from './checkBox.tsx'
 import { ComboBox } from './comboBox.tsx'
 import { ContextMenuView } from './contextMenu.tsx'
 import { LightRange } from './lightRange.tsx'
-import { List } from './list.tsx'
 import { NormalList, PageList } from './lists.tsx'
 import { MacroButton } from './macroButton.tsx'
 import { AddMacroContextMenu } from './macroMenus.tsx'
@@ -20,7 +19,6 @@ import { FlexView, FlexViewOver, Line, VerticalLine, View } from './view.tsx'
 /** The widget kit: every widget in its positioned form. */
 export const wq = {
   View: positioned(View),
-  List: positioned(List),
   FlexView: positioned(FlexView),
   FlexViewOver: positioned(FlexViewOver),
   Line: positioned(Line),

@@ -1,4 +1,3 @@
-import type { PointerEventHandler } from 'react'
 import type { StateImages } from './button.tsx'
 import './tiles.css'
 
@@ -13,9 +12,7 @@ const keyLooks = {
   CustomLight: 'light',
   CustomWeight: 'weight',
   Forbidden: 'forbidden',
-  Test: 'test',
   ClickDefault: 'click',
-  MagnetismDefault: 'magnetism',
 }
 
 export interface KeyboardBlockProps {
@@ -25,12 +22,10 @@ export interface KeyboardBlockProps {
   /** What the key does now, shown under the pointer. */
   tip?: string
   clickHandle?: () => void
-  mouseDown?: PointerEventHandler
-  mouseUp?: PointerEventHandler
 }
 
 /** The clickable overlay of one key of the device picture. Its tint never fades the focus ring. */
-export const KeyboardBlock = ({ mode, label, tip, clickHandle, mouseDown, mouseUp }: KeyboardBlockProps) => (
+export const KeyboardBlock = ({ mode, label, tip, clickHandle }: KeyboardBlockProps) => (
   <button
     type="button"
     className={`key-block ${keyLooks[mode?.type ?? 'Default']}`}
@@ -38,8 +33,6 @@ export const KeyboardBlock = ({ mode, label, tip, clickHandle, mouseDown, mouseU
     aria-description={tip}
     data-tip={tip && `${label} \u2192 ${tip}`}
     onClick={clickHandle}
-    onPointerDown={mouseDown}
-    onPointerUp={mouseUp}
   >
     <span className="key-tint" style={{ background: mode?.color || undefined }} />
   </button>

@@ -5,48 +5,51 @@ import { getCurrentDev } from './deviceRegistry.ts'
 import type { DeviceProfile, Profile } from './profile.ts'
 import { checkConfigValueEqual } from './sameConfig.ts'
 
-/** The model in use and its user, by whom the profile in use is kept. */
-async function owner() {
-  const deviceType = getCurrentDev()?.deviceType
-  const user = await getCurrentUser()
-  return { deviceType, user }
+/** The name of the key layer in use. A keyboard has the same layers on all its connections. */
+function layerInUse(isFn: boolean): string {
+  const device = getCurrentDev()
+  return `${device?.deviceType.name} ${isFn ? `Fn ${device?.fnIndex}` : (device?.currentProfile ?? 0)}`
 }
 
 /** The profiles of the selected device's kind, of nobody and of the user. */
 export async function getConfigs(): Promise<ConfigRecord[]> {
-  const { deviceType, user } = await owner()
-  if (!deviceType) return []
-  return desktop().database.getConfigs({ type: deviceType.type, company: startInfo().kCompany, userId: user?.id })
+  const type = getCurrentDev()?.deviceType.type
+  const user = await getCurrentUser()
+  return type ? desktop().database.getConfigs({ type, company: startInfo().kCompany, userId: user?.id }) : []
 }
 
-/** Links the profile to the selected model and to the user. The account server doesn't know this state yet. */
+/** Links the profile to the user, and a new one to the selected model. The account server doesn't know this state yet. */
 export async function saveConfig(config: Profile): Promise<ConfigRecord> {
-  const light = config.light ?? { type: 'LightOff' }
-  return desktop().database.saveConfig({ ...config, ...(await owner()), light, hasUpload: false })
+  const { light = { type: 'LightOff' }, deviceType = getCurrentDev()?.deviceType } = config
+  return desktop().database.saveConfig({ ...config, user: await getCurrentUser(), deviceType, light, hasUpload: false })
 }
 
 export async function deleteConfig(config: Profile): Promise<void> {
   if (config.localId !== undefined) await desktop().database.deleteConfig(config.localId)
 }
 
-export async function setCurrentConfig(config: Profile): Promise<void> {
-  const { deviceType, user } = await owner()
-  if (!deviceType || config.localId === undefined) return
-  const { vid, pid } = deviceType
-  await desktop().database.setCurrentConfig({ vid, pid, userId: user?.id }, config.localId)
+/** Remembers the profile as the one in use on the selected device's layer. */
+export async function setCurrentConfig({ localId }: Profile, isFn: boolean): Promise<void> {
+  if (localId !== undefined) await desktop().database.setCurrentConfig(layerInUse(isFn), localId)
 }
 
-/** The profile in use for the selected model; where none is, the first stored one comes into use. */
-export async function loadCurrentConfig(): Promise<ConfigRecord | undefined> {
-  const { deviceType, user } = await owner()
-  if (!deviceType) return undefined
-  const { vid, pid } = deviceType
-  const inUse = await desktop().database.getCurrentConfig({ vid, pid, userId: user?.id })
-  if (inUse) return inUse
-  const [first] = await getConfigs()
-  if (first) await setCurrentConfig(first)
-  return first
+/** The profile last used on the selected device's layer. */
+export async function loadCurrentConfig(isFn: boolean): Promise<ConfigRecord | undefined> {
+  const inUse = await desktop().database.getCurrentConfigs()
+  const localId = inUse[layerInUse(isFn)]
+  return (await getConfigs()).find((config) => config.localId === localId)
 }
 
-export const findSameConfig = async (config: DeviceProfile): Promise<ConfigRecord | undefined> =>
-  (await getConfigs()).find((stored) => checkConfigValueEqual(stored, config))
+/**
+ * A stored profile that no layer uses and that a layer read from the device holds. Default keys are no sign of one: there
+ * it must also have the name that a new profile would get.
+ */
+export async function findSameConfig(state: DeviceProfile, name: string): Promise<ConfigRecord | undefined> {
+  const inUse = Object.values(await desktop().database.getCurrentConfigs())
+  return (await getConfigs()).find(
+    (config) =>
+      !inUse.includes(config.localId ?? 0) &&
+      (config.name === name || !!state.value?.length) &&
+      checkConfigValueEqual(config, state),
+  )
+}

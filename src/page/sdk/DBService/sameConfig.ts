@@ -1,17 +1,17 @@
 import { compareStructural } from 'mobx'
-import type { ConfigRecord, ConfigValue } from '../../../contract/profile.ts'
+import type { ConfigRecord, ConfigValue, UserPicItem } from '../../../contract/profile.ts'
+import { encodeEntry } from '../DriverIO/DeviceAPI/codec/keyEntry.ts'
 
-/** The fields that have a value: an absent field and an empty one are the same. */
-const filled = (record: object): object =>
-  Object.fromEntries(
-    Object.entries(record).filter(([, value]) => value !== undefined && value !== null && value !== ''),
-  )
-
-/** What an assignment does, without the slot that a device gave its macro. */
+/** What an assignment does, whatever it is called and whichever slot its macro has. */
 function meaningOf(item: ConfigValue): object {
-  if (item.type !== 'ConfigMacro') return filled(item)
-  const { macroIndex, ...macro } = item
-  return filled(macro)
+  const { original, index = 0 } = item
+  if (item.type !== 'ConfigMacro') {
+    const entry = item.type === 'ConfigFunction' && item.value ? item.value : encodeEntry(item)
+    return { original, index, entry: [...entry] }
+  }
+  // A device keeps no delay of 0 ms.
+  const events = item.macro.filter(({ type, value }) => type !== 'delay' || value)
+  return { original, index, events, macroType: item.macroType, repeatCount: item.repeatCount }
 }
 
 const isSameAssignment = (a: ConfigValue, b: ConfigValue): boolean => compareStructural(meaningOf(a), meaningOf(b))
@@ -21,7 +21,9 @@ const isSameKeyList = (a: ConfigValue[], b: ConfigValue[]): boolean =>
   a.every((item) => b.some((other) => isSameAssignment(item, other))) &&
   b.every((item) => a.some((other) => isSameAssignment(item, other)))
 
-const listOf = (list: object[] = []): object[] => list.map(filled)
+/** The colour of each lit key. */
+const coloursOf = (picture: UserPicItem[] = []): Record<string, number> =>
+  Object.fromEntries(picture.filter(({ rgb }) => rgb).map(({ hid, index = 0, rgb }) => [`${hid} ${index}`, rgb]))
 
 /** Whether a stored profile is what the device holds. Names and lighting effects are not compared. */
 export function checkConfigValueEqual(a: Partial<ConfigRecord>, b: Partial<ConfigRecord>): boolean {
@@ -29,6 +31,6 @@ export function checkConfigValueEqual(a: Partial<ConfigRecord>, b: Partial<Confi
     a.reportRate === b.reportRate &&
     compareStructural(a.dpi ?? [], b.dpi ?? []) &&
     (!a.value || !b.value || isSameKeyList(a.value, b.value)) &&
-    compareStructural(listOf(a.lightPic), listOf(b.lightPic))
+    compareStructural(coloursOf(a.lightPic), coloursOf(b.lightPic))
   )
 }

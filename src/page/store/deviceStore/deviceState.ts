@@ -17,17 +17,17 @@ import { BaseStore, showError } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
 /**
- * What a device raises is for the log: the user reads that it can't be read, and nothing at all when it was unplugged,
- * since the page shows that already.
+ * What a device raises is for the log: the user reads that it can't be read. Nothing comes of a device that was unplugged
+ * or gave way to another meanwhile: the page shows that already, and the answer belongs to nothing that it shows.
  */
 async function attempt<R>(device: DeviceObject, operation: () => Promise<R>): Promise<R | undefined> {
-  const isGone = () => !DBService.getDeviceInstanceArr().includes(device)
+  const isSelected = () => storeRegistry.deviceStore.currentDev === device
   try {
     const answer = await operation()
-    return answer === false && isGone() ? undefined : answer
+    return isSelected() ? answer : undefined
   } catch (error) {
     console.warn('device: ', error)
-    if (isGone()) return undefined
+    if (!isSelected()) return undefined
     throw error instanceof ProfileRefusal ? error : new Error(res.text.读取设备错误())
   }
 }

@@ -61,9 +61,7 @@ export class DeviceStore extends KeyEditing {
     this.currentMledVersion = mled ?? '0'
     if (version && severVersion) storeRegistry.upgradeStore.setDevNeedUpgrade(Number(version) < Number(severVersion))
 
-    if (this.currentConfig.name || isAsleep(storeRegistry.toastStore, device.deviceType)) return
-    this.updateConfig({ name: LOADING })
-    this.loadCurrentConfig().then(storeRegistry.configStore.getConfigListFormDB)
+    if (!this.currentConfig.name && !isAsleep(storeRegistry.toastStore, device.deviceType)) this.#loadDevice()
   }
 
   setCurrentSelectIndex = async (index: number): Promise<void> => {
@@ -81,6 +79,13 @@ export class DeviceStore extends KeyEditing {
     this.resetFlag = true
   }
 
+  /** Somebody may have changed the device while another was selected, so all of it is read. */
+  async #loadDevice(): Promise<void> {
+    this.updateConfig({ name: LOADING })
+    await this.loadCurrentConfig(true)
+    await storeRegistry.configStore.getConfigListFormDB()
+  }
+
   /** What was known of another device. */
   #forget(): void {
     this.isFnMode = false
@@ -89,18 +94,24 @@ export class DeviceStore extends KeyEditing {
     this.currentConfig = emptyProfile()
     this.devConfigList = []
     this.keyboardOption = undefined
+    this.isSwitch = false
     this.currentDevVersion = 'reading...'
   }
 
-  /** Reads the device anew once it is up again, and drops what was kept for it. */
+  /**
+   * Reads the device anew once it is up again, and drops what was kept for it. No event says which keyboard was reset by
+   * hand; one that still has its keys was not.
+   */
   #afterReset = (pause: number): Promise<void> =>
     this.whileBusy('setReset', async () => {
       await sleep(pause)
       this.isFnMode = false
-      this.removeLightLocal()
-      this.forgetSwitchSettings()
       await this.loadCurrentConfig(true)
       if (this.currentDev) await this.onDevice((device) => device.getAllLayerMacros())
+      if (this.devConfigList.every(({ value }) => value.length === 0)) {
+        this.removeLightLocal()
+        this.forgetSwitchSettings()
+      }
       this.isSwitch = false
     })
 

@@ -30,9 +30,9 @@ export class KeyEditing extends Profiles {
 
   /** Writes one key alone, for the devices that can. */
   setKeyConfigSimple = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
-    this.#edit(layer, restartLight, async ({ device, index }) => {
+    this.#edit(layer, restartLight, async ({ device, index, list }) => {
       const next = this.checkConfigValue(item, layer)
-      if (!next) return undefined
+      if (!next) return list
       const entry = next.find((other) => isSameKey(other, item)) ?? item
       const accepted = await this.talkTo(device, () =>
         this.isFnMode ? device.setFnKeyConfigSimple(entry, this.fnIndex) : device.setKeyConfigSimple(entry, index),
@@ -52,7 +52,10 @@ export class KeyEditing extends Profiles {
     return undefined
   }
 
-  /** Runs one change of a layer's keys between stopped and restarted lights, and keeps what the device accepted. */
+  /**
+   * Runs one change of a layer's keys between stopped and restarted lights, and keeps what the device accepted. One that
+   * refuses may have taken a part, so its layer is read again.
+   */
   async #edit(
     layer: number | undefined,
     restartLight: boolean,
@@ -62,13 +65,15 @@ export class KeyEditing extends Profiles {
     await this.whileBusy('setKeyConfig', async () => {
       if (restartLight) await this.stopLight()
       try {
+        // The last load failed.
+        if (this.currentConfig.localId === undefined) await this.loadCurrentConfig(true)
         const device = this.currentDev
         const index = this.layerIndex(layer)
         const list = this.devConfigList[index]?.value
         if (!device || !list || (device.type === 'mouse' && this.isFnMode)) return
-        const written = await write({ device, index, list })
-        if (!written) return
-        const value = written.filter((entry) => !isDefault(entry))
+        const held = (await write({ device, index, list })) ?? (await this.#readLayer(device, index))
+        if (!held) return
+        const value = held.filter((entry) => !isDefault(entry))
         this.updateLayer(index, { value })
         if (index === this.layerIndex()) await this.keep({ value })
       } finally {
@@ -78,5 +83,11 @@ export class KeyEditing extends Profiles {
         }
       }
     })
+  }
+
+  #readLayer(device: DeviceObject, index: number): Promise<ConfigValue[] | undefined> {
+    return this.talkTo(device, () =>
+      this.isFnMode ? device.getFnKeyConfig(this.fnIndex, true) : device.getKeyConfig(index, true),
+    )
   }
 }

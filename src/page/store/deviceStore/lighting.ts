@@ -75,7 +75,8 @@ export class Lighting extends ColourStreams {
   getSLEDParam = async (): Promise<void> => {
     const keyboard = this.keyboard()
     if (!keyboard?.deviceType.logoLayout) return
-    await this.keep({ logoLight: await this.talkTo(keyboard, () => keyboard.getSLEDParam()) })
+    const logoLight = await this.talkTo(keyboard, () => keyboard.getSLEDParam())
+    if (logoLight) await this.keep({ logoLight })
   }
 
   setSLEDParam = async (light: LightSetting): Promise<void> => {

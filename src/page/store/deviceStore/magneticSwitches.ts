@@ -106,6 +106,7 @@ export class MagneticSwitches extends Options {
   protected forgetSwitchSettings(): void {
     for (let profile = 0; profile < this.profileLayers; profile++) {
       MagnetismLocalService.setMagnetismsModes([], findId(this.currentDev?.deviceType), profile)
+      this.updateLayer(profile, { magnetismModes: [] })
     }
   }
 

@@ -7,6 +7,8 @@ vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'
 
 const MODEL = 'qv200_k104_0534'
 const [A, B, C, D] = [4, 5, 6, 7]
+/** The report that writes a page of the key matrix. */
+const KEY_MATRIX = 9
 
 const combo = (original: number, key: number): ConfigValue => ({ type: 'combo', original, skey: 'none', key, key2: 0 })
 const macro = (original: number, value: number): ConfigMacro => ({
@@ -104,4 +106,52 @@ it('reads everything anew when the keyboard was reset by hand', async () => {
   await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 5000)
   expect(deviceStore.currentConfig.value).toEqual([])
   expect(deviceStore.devConfigList).toMatchObject(Array(5).fill({ value: [] }))
+})
+
+it('keeps the profile of a layer, whatever is done on another one', async () => {
+  const { deviceStore } = stores
+  await deviceStore.creatNewConfigToCurrentAndSave('Gaming', '')
+  await deviceStore.setIsFnMode(true)
+  await deviceStore.setKeyConfig(combo(A, B))
+  await deviceStore.setIsFnMode(false)
+  await deviceStore.setCurrentProfile(1)
+  await deviceStore.setKeyConfig(combo(A, C))
+  await deviceStore.setCurrentProfile(0)
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'Gaming', value: [] })
+})
+
+it('shows what a keyboard holds that refused the rest of a profile', async () => {
+  const { configStore, control, deviceStore } = stores
+  const typing = configStore.configList.find(({ name }) => name === 'Typing')
+  await control.fault(MODEL, 'refuse', { command: KEY_MATRIX, after: 2 })
+  if (typing) await deviceStore.setCurrentConfig(typing)
+  const { currentDev, currentConfig } = deviceStore
+  expect(currentConfig.value).toEqual(await currentDev?.getKeyConfig(0, true))
+  expect(deviceStore.devConfigList[0]?.value).toEqual(currentConfig.value)
+})
+
+it('copies the profile of another model, and reads a keyboard again that was reset meanwhile', async () => {
+  const { configStore, control, deviceStore } = stores
+  const select = async (index: number) => {
+    await deviceStore.setCurrentSelectIndex(index)
+    await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), 2000)
+    await vi.waitFor(() => expect(stores.toastStore.state).toBe('idle'), 2000)
+  }
+  await deviceStore.creatNewConfigToCurrentAndSave('Travel', '')
+  await deviceStore.setKeyConfig(combo(A, D))
+  await configStore.getConfigListFormDB()
+  const travel = configStore.configList.find(({ name }) => name === 'Travel')
+  await control.plug('qv300_k84_0538')
+  await stores.meetDevices(2)
+  await select(1)
+  if (travel) await deviceStore.setCurrentConfig(travel)
+  await deviceStore.setKeyConfig(combo(B, D))
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'Travel', value: [{ original: A }, { original: B }] })
+  expect(configStore.configList).toContainEqual(
+    expect.objectContaining({ localId: travel?.localId, value: travel?.value }),
+  )
+
+  await control.reset(MODEL)
+  await select(0)
+  expect(deviceStore.currentConfig.value).toEqual([])
 })

@@ -3,6 +3,7 @@ import type { LightSetting } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { type DeviceProfile, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
+import { keyAddresses, positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
@@ -15,6 +16,18 @@ const answered = (state: DeviceProfile): Partial<DeviceProfile> =>
   Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 
 const keysOf = (deviceName?: string) => res.键鼠坐标.get(deviceName).layout
+
+/** A new profile for the device, with what it can take of another model's. */
+function copyFor({ defaultMatrix }: DeviceObject, profile: Profile): Profile {
+  const keys = keyAddresses(defaultMatrix)
+  const { localId, serverId, isShared, ...copy } = profile
+  return {
+    ...copy,
+    isShared: false,
+    value: profile.value.filter((item) => positionOf(keys, item) !== undefined),
+    lightPic: profile.lightPic?.filter(({ hid, index }) => positionOf(keys, { original: hid, index }) !== undefined),
+  }
+}
 
 /** Keeps the profile shown in step with the device and with the stored profiles. */
 export class Profiles extends MagneticSwitches {
@@ -51,31 +64,30 @@ export class Profiles extends MagneticSwitches {
     return this.loadCurrentConfig()
   }
 
-  /** Applies a stored profile to the device, if its keys and macros fit. */
+  /** Applies a stored profile to the device, if its keys and macros fit. One of another model is copied for this one. */
   setCurrentConfig = async (profile: Profile): Promise<void> => {
     const device = this.currentDev
     if (!device) return
     const { toastStore } = storeRegistry
     if (!this.#hasAllKeys(device, profile)) return toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
     if (!this.#macrosFit(device, profile)) return toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
-    const before = this.currentConfig
-    this.currentConfig = { ...profile, ...this.#lightFor(device, profile) }
-    if (await this.#writeToDevice()) await this.doAsync(() => DBService.setCurrentConfig(profile))
-    else this.currentConfig = before
+    const own = profile.deviceType?.name === device.deviceType.name ? profile : copyFor(device, profile)
+    await this.#apply(device, { ...own, ...this.#lightFor(device, own) })
   }
 
-  /** Makes a profile without assignments, stores it and writes it to the device. */
+  /** Makes a profile without assignments, writes it to the device and stores it. */
   creatNewConfigToCurrentAndSave = async (name: string, category: string): Promise<void> => {
-    await this.#adoptNew({
+    const device = this.currentDev
+    if (!device) return
+    await this.#apply(device, {
       ...emptyProfile(),
+      deviceType: device.deviceType,
       name,
       category,
       reportRate: 500,
       light: NEW_LIGHT,
-      logoLight: this.currentDev?.deviceType.logoLayout ? NEW_LIGHT : undefined,
-      lightPic: this.currentLightPic,
+      logoLight: device.deviceType.logoLayout ? NEW_LIGHT : undefined,
     })
-    await this.#writeToDevice()
   }
 
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>): Promise<void> => this.keep({ name })
@@ -88,13 +100,21 @@ export class Profiles extends MagneticSwitches {
       await this.startLight()
     })
 
-  /** Writes the profile shown; true when the device took it. */
-  async #writeToDevice(): Promise<boolean> {
+  /** Writes a profile and keeps it as the one in use. A device that refuses may have taken a part: it is read again. */
+  async #apply(device: DeviceObject, profile: Profile): Promise<void> {
+    const before = this.currentConfig
+    // What the profile leaves open stays as it is on the device.
+    const { dpi = before.dpi, lightPic = before.lightPic } = profile
+    this.currentConfig = { ...profile, dpi, lightPic }
     await this.stopLight()
-    const isWritten = await this.onDevice(() => DBService.configToDev(this.currentConfig, this.isFnMode))
-    if (isWritten) this.#showLayer()
-    await this.startLight()
-    return isWritten ?? false
+    if (await this.talkTo(device, () => DBService.configToDev(this.currentConfig, this.isFnMode))) {
+      this.#showLayer()
+      await this.#keepInUse({ ...this.currentConfig, deviceType: device.deviceType })
+      await this.startLight()
+    } else if (this.currentDev === device) {
+      this.currentConfig = before
+      await this.loadCurrentConfig(true)
+    }
   }
 
   /** The layer shown has the keys of the profile shown. */
@@ -111,39 +131,40 @@ export class Profiles extends MagneticSwitches {
       await this.stopLight()
       await sleep(400)
       if (isSelected()) await this.getCurrentProfile()
-      const inUse = await this.doAsync(() => DBService.loadCurrentConfig())
       if (!isSelected()) return
       const { isFnMode: isFn, fnIndex } = this
       const state = await this.talkTo(device, () => DBService.devToConfig({ isFn, fnIndex, force }))
-      if (!state || !isSelected()) return
-      await this.#adopt(device, state, inUse)
+      if (!state) {
+        // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
+        if (isSelected()) this.currentConfig = emptyProfile()
+        return
+      }
+      await this.#adopt(device, state)
       this.#showLayer()
     })
     if (isSelected()) this.loadAddAction()
   }
 
-  async #adopt(device: DeviceObject, state: DeviceProfile, inUse?: Profile): Promise<void> {
-    if (inUse && DBService.checkConfigValueEqual(inUse, state)) {
-      this.currentConfig = { ...inUse, ...answered(state) }
-      return
-    }
-    const same = await this.doAsync(() => DBService.findSameConfig(state))
-    if (same) {
-      this.currentConfig = { ...same, light: state.light ?? same.light }
-      return
-    }
-    const { displayName } = device.deviceType
-    await this.#adoptNew({
-      ...emptyProfile(),
-      ...answered(state),
-      name: this.isFnMode ? `${displayName}_Fn` : displayName,
-    })
+  /** Shows the stored profile that the layer holds, or makes one of it. */
+  async #adopt({ deviceType }: DeviceObject, state: DeviceProfile): Promise<void> {
+    const name = this.isFnMode ? `${deviceType.displayName}_Fn` : deviceType.displayName
+    const inUse = await this.doAsync(() => DBService.loadCurrentConfig(this.isFnMode))
+    const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, state)
+    const known = isUnchanged ? inUse : await this.doAsync(() => DBService.findSameConfig(state, name))
+    if (!known) return this.#keepInUse({ ...emptyProfile(), deviceType, ...answered(state), name })
+    // The stored assignments do the same, under the names that the user chose them by.
+    this.currentConfig = { ...known, ...answered(state), value: known.value }
+    if (!isUnchanged) await this.doAsync(() => DBService.setCurrentConfig(known, this.isFnMode))
   }
 
-  async #adoptNew(profile: Profile): Promise<void> {
+  /** Stores a profile that the device holds, and remembers that it does. */
+  async #keepInUse(profile: Profile): Promise<void> {
+    this.currentConfig = profile
     const stored = await this.doAsync(() => DBService.saveConfig(profile))
-    this.currentConfig = stored ?? profile
-    if (stored) await this.doAsync(() => DBService.setCurrentConfig(stored))
+    if (stored) {
+      this.updateConfig({ localId: stored.localId })
+      await this.doAsync(() => DBService.setCurrentConfig(stored, this.isFnMode))
+    }
     await storeRegistry.configStore.getConfigListFormDB()
   }
 

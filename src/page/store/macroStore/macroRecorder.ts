@@ -25,8 +25,8 @@ export class MacroRecorder extends BaseStore {
   /** Milliseconds that take the place of each recorded delay. */
   recordTimes = 1
   isSetRecordTime = false
-  /** How long the key that is held down was repeated by the window. */
-  #heldTime = 0
+  /** The time since the last recorded event; the window's repeats of a held key are none. */
+  #delay = 0
 
   setMacroType = this.setter('macroType')
   setRepeatTimes = this.setter('repeatTimes')
@@ -60,7 +60,7 @@ export class MacroRecorder extends BaseStore {
   stoptHook = (): void => {
     this.recodingState = 'stop'
     this.#unlisten([...KEY_EVENTS, ...MOUSE_EVENTS])
-    this.#heldTime = 0
+    this.#delay = 0
     cleanTime()
   }
 
@@ -76,27 +76,31 @@ export class MacroRecorder extends BaseStore {
     // A recorded shortcut is not for the browser.
     if (event.type === 'keydown' && !isInTextField(event)) event.preventDefault()
     const events = getMacroEvents(event)
-    const [first, second] = events
+    const action = events.at(-1)
     const last = this.currentRecMacroArr.at(-1)
+    const isUnknown = action?.type === 'keyboard' && !action.value
     const isRepeat =
+      events.length > 1 &&
+      action?.type === 'keyboard' &&
+      action.action === 'down' &&
       last?.type === 'keyboard' &&
       last.action === 'down' &&
-      second?.type === 'keyboard' &&
-      second.action === 'down' &&
-      second.value === last.value
-    if (isRepeat) {
-      this.#heldTime += first?.value ?? 0
-      return
-    }
+      last.value === action.value
+    if (isUnknown) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
     for (const item of events) {
-      if (item.type !== 'delay') {
-        this.addEvent(item)
-        continue
-      }
-      const value = this.isSetRecordTime ? this.recordTimes : (item.value ?? 0) + this.#heldTime
-      this.addEvent({ ...item, value: Math.min(MAX_DELAY, value) })
+      if (item.type === 'delay') this.#delay += item.value ?? 0
+      else if (!isUnknown && !isRepeat) this.#record(item)
     }
-    this.#heldTime = 0
+  }
+
+  #record(action: MacroEvent): void {
+    // A macro begins with a key.
+    if (this.#delay && this.currentRecMacroArr.length) {
+      const value = this.isSetRecordTime ? this.recordTimes : this.#delay
+      this.addEvent({ type: 'delay', value: Math.min(MAX_DELAY, value) })
+    }
+    this.#delay = 0
+    this.addEvent(action)
   }
 
   recSingleEvent = (event: KeyboardEvent | MouseEvent): void => {
@@ -124,11 +128,12 @@ export class MacroRecorder extends BaseStore {
     if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 1, event))
   }
 
-  delEvent = (position: number): void => {
-    const shorter = this.currentRecMacroArr.toSpliced(position, 1)
-    // Less is always taken, also of a list that was too long.
-    this.currentRecMacroArr = shorter
-    this.setCurrentRecMacroArr(shorter)
+  delEvent = (position: number): void => this.showList(this.currentRecMacroArr.toSpliced(position, 1))
+
+  /** Takes a list also when it is too long, and tells the user then: it can only become shorter. */
+  protected showList(list: MacroEvent[]): void {
+    this.currentRecMacroArr = list
+    this.setCurrentRecMacroArr(list)
   }
 
   checkMacro = ({ type, value = 0, dx = 0, dy = 0 }: MacroEvent): boolean => {

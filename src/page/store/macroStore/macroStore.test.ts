@@ -70,6 +70,18 @@ it.each([
   expect(macroStore.currentRecMacroArr).toEqual([down(4), delay(expected), up(4)])
 })
 
+it('leaves out a key that no device knows, but not its time', () => {
+  const { macroStore, toastStore } = stores
+  const unknown = { code: 'Unknown', keyCode: 255 }
+  macroStore.starHook()
+  after(10, 'keydown', unknown)
+  expect(toastStore.errMsg).toBe('该键无法录制宏')
+  after(10, 'keydown', KEY_A)
+  after(10, 'keydown', unknown)
+  after(10, 'keyup', KEY_A)
+  expect(macroStore.currentRecMacroArr).toEqual([down(4), delay(20), up(4)])
+})
+
 it.each([
   [{ code: 'ShiftRight', keyCode: 16 }, 229],
   [{ code: 'ControlRight', keyCode: 17 }, 228],
@@ -116,6 +128,19 @@ it('refuses a list that the device could not hold, and shows the one before', ()
   expect(macroStore).toMatchObject({ isFull: true, currentRecMacroArr: short })
   macroStore.starHook()
   expect(macroStore.recodingState).toBe('stop')
+})
+
+it('loses nothing of a stored macro that is too long for the device', async () => {
+  const { macroStore } = stores
+  await macroStore.newMacro(macroStore.macroList)
+  const selected = macroStore.currentSelectMacro
+  if (!selected) throw new Error('nothing selected')
+  const long = Array(100)
+    .fill([down(4), delay(500), up(4)])
+    .flat()
+  macroStore.setCurrentSelectMacro({ ...selected, value: { ...selected.value, macro: long } })
+  await macroStore.uiSaveMacro()
+  expect(macroStore.currentSelectMacro?.value.macro).toEqual([...long, delay(10)])
 })
 
 it('finds the lowest free name', () => {

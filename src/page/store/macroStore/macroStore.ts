@@ -45,15 +45,14 @@ export class MacroStore extends MacroRecorder {
     if (macros) this.macroList = DBService.macrosToFolder(macros)
   }
 
-  /** Shows a macro in the editor. One that is too long for this device leaves the editor empty. */
+  /** Shows a macro in the editor. One that is too long for this device can be shortened there. */
   setCurrentSelectMacro = (macro?: MacroRecord): void => {
     if (this.checkIsRec()) return
     this.currentSelectMacro = macro
     this.repeatTimes = macro?.value.repeatCount ?? 1
     this.macroType = macro?.value.macroType ?? 'touch_repeat'
     if (!macro) return
-    this.currentRecMacroArr = []
-    this.setCurrentRecMacroArr(macro.value.macro)
+    this.showList(macro.value.macro)
   }
 
   newMacro = async ({ id, macros }: MacroFolder): Promise<void> => {

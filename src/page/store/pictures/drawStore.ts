@@ -175,9 +175,9 @@ export class DrawStore extends BaseStore {
     this.allDrawArr = this.allDrawArr.with(this.selectIndex, frame)
   }
 
-  #fitted(picture: Picture, { kbW, kbH }: LedScreenSpec): Uint8Array {
+  #fitted(picture: Picture, { kbW, kbH, isRgb }: LedScreenSpec): Uint8Array {
     const size = getImgAutoSize(picture, kbW, kbH)
-    return toPng(setImgAuto(picture, size, !this.isImgRgb, kbW, kbH))
+    return toPng(setImgAuto(picture, size, !(isRgb && this.isImgRgb), kbW, kbH))
   }
 
   /** None when the GIF can't be drawn; nothing at all for a device without a screen. */

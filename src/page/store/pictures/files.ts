@@ -1,6 +1,7 @@
 import { decode, encode } from 'fast-png'
 import { applyPalette, GIFEncoder, quantize } from 'gifenc'
 import { decompressFrames, parseGIF } from 'gifuct-js'
+import { res } from '../../res/index.ts'
 import { type Picture, transparentPicture } from './picture.ts'
 
 export interface GifFrame {
@@ -55,7 +56,17 @@ export function readGif(bytes: Uint8Array): Gif {
     picture: { width: dims.width, height: dims.height, data: patch },
     delay,
   }))
+  if (frames.length === 0) throw new Error('Invalid GIF')
   return { width, height, frames }
+}
+
+/** What the user is told about a file that can't be read. */
+export function whyUnreadable(error: unknown, isGif: boolean): string {
+  console.warn('picture: ', error)
+  const reason = String(error)
+  if (reason.includes('Invalid')) return res.text.图片无效()
+  if (!isGif) return res.text.不支持该图片格式()
+  return reason.includes('RangeError') ? res.text.图片限制() : res.text.无法完成请求()
 }
 
 /** The colours of a picture; nothing when they are too many for a GIF. */

@@ -18,12 +18,7 @@ beforeEach(() => userGifStore.reduceAllUserPic(MATRIX))
 const frames = () => userGifStore.userPicFrames.map((frame) => frame.map(({ rgb }) => rgb).join(''))
 
 const stroke = (...keys: number[]) => {
-  for (const hid of keys) {
-    userGifStore.currentUserPic = userGifStore.currentUserPic.map((item) =>
-      item.hid === hid && !item.index ? { ...item, rgb: hid } : item,
-    )
-    userGifStore.addRecordArrItem({ hid, rgb: hid })
-  }
+  for (const hid of keys) userGifStore.paintKey({ hid, rgb: hid })
   userGifStore.autoReRecordArr(MATRIX)
 }
 
@@ -34,6 +29,15 @@ it('tells keys with the same value apart', () => {
     { hid: C, rgb: 0 },
     { hid: A, rgb: 0, index: 1 },
   ])
+})
+
+it('paints keys by value and occurrence, and gives them to a keyboard in its own order', () => {
+  userGifStore.paintKey({ hid: A, index: 1, rgb: 7 })
+  expect(frames()).toEqual(['0007'])
+  // The other keyboard has a key more.
+  const other = [9, A, B, A].flatMap((usage) => [0, 0, usage, 0])
+  userGifStore.paintKey({ hid: 9, rgb: 3 })
+  expect(userGifStore.framesFor(other)[0]?.map(({ rgb }) => rgb)).toEqual([3, 0, 0, 7])
 })
 
 it.each([
@@ -47,6 +51,14 @@ it.each([
   userGifStore.revokeRecordAutoAdd()
   expect(frames()).toEqual(['0000'])
   expect(userGifStore).toMatchObject({ currentSelect: 0, delayArr: [50], remeberRecord: undefined })
+})
+
+it('does not take back a stroke once other frames were added or removed', () => {
+  userGifStore.setAutoRecord('single')
+  stroke(A, B)
+  userGifStore.addUserPic(MATRIX)
+  userGifStore.revokeRecordAutoAdd()
+  expect(frames()).toHaveLength(4)
 })
 
 it('takes no more than 255 frames', () => {

@@ -6,10 +6,11 @@ import { res } from '../../res/index.ts'
 import { keyAddresses } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { type Gif, readGif, readPicture, writeGif } from './files.ts'
+import { type Gif, readGif, readPicture, whyUnreadable, writeGif } from './files.ts'
 import { composedFrames } from './gifFrames.ts'
 import { getImgAutoSize, layoutAddPicRGB, setImgAuto } from './imgApi.ts'
 import { devicePicture, drawKeyColours, readKeyColours } from './keyboardGif.ts'
+import { isSameKey, painted } from './keyColours.ts'
 import type { Picture } from './picture.ts'
 
 const MAX_FRAMES = 255
@@ -19,7 +20,7 @@ const START_DELAY = 50
 type Frame = UserPicItem[]
 type Matrix = ArrayLike<number>
 
-/** The last frames that a stroke added. */
+/** The last frames that a stroke added, as long as nothing else changed the order of the frames. */
 interface Recording {
   /** The place of the last one. */
   num: number
@@ -30,19 +31,18 @@ interface Recording {
 export const matrix2PicArr = (matrix: Matrix): Frame =>
   keyAddresses(matrix).map(({ original, index }) => ({ hid: original, rgb: 0, index }))
 
-const isSameKey = (a: UserPicItem, b: UserPicItem): boolean => a.hid === b.hid && a.index === b.index
+/** The frame as a keyboard with this matrix takes it: a colour for each of its positions, in their order. */
+const forMatrix = (frame: Frame, matrix: Matrix): Frame => painted(matrix2PicArr(matrix), frame)
 
-/** The frame with these keys in their colours. */
-const painted = (frame: Frame, keys: Frame): Frame =>
-  frame.map((item) => ({ ...item, rgb: keys.find((key) => isSameKey(key, item))?.rgb ?? item.rgb }))
+/** The frame with the key in it, which another keyboard's frame may lack. */
+const withKey = (frame: Frame, key: UserPicItem): Frame =>
+  frame.some((item) => isSameKey(item, key)) ? painted(frame, [key]) : [...frame, key]
 
 /** A lighting animation with a colour for each key. */
 export class UserGifStore extends BaseStore {
   userPicFrames: Frame[] = [matrix2PicArr(BOARDS.du108.matrix)]
   delayArr = [START_DELAY]
   currentSelect = 0
-  /** The selected frame while it is painted; it joins the others when another is selected. */
-  currentUserPic: Frame = this.userPicFrames[0] ?? []
   /** For new frames. */
   frameDelay = START_DELAY
   drawColor = 0xffffff
@@ -54,24 +54,31 @@ export class UserGifStore extends BaseStore {
   autoRecord: 'single' | 'all' | undefined = undefined
   remeberRecord: Recording | undefined = undefined
   play = false
-  timer: ReturnType<typeof setTimeout> | undefined = undefined
   lightPathBuf: Uint8Array | undefined = undefined
+  #timer?: ReturnType<typeof setTimeout>
 
   constructor() {
     super()
     this.observeFields()
   }
 
-  setFrameDelay = this.setter('frameDelay')
-  setplay = this.setter('play')
-  settimer = this.setter('timer')
+  setCurrentSelect = this.setter('currentSelect')
   setDrawColor = this.setter('drawColor')
   setAutoRecord = this.setter('autoRecord')
   setLightPathBuf = this.setter('lightPathBuf')
 
-  setCurrentSelect = (index: number): void => {
-    this.userPicFrames = this.userPicFrames.with(this.currentSelect, this.currentUserPic)
-    this.#select(index)
+  /** The selected frame. */
+  get currentUserPic(): Frame {
+    return this.userPicFrames[this.currentSelect] ?? []
+  }
+
+  setAllDelays = (delay: number): void => {
+    this.frameDelay = delay
+    this.delayArr = this.delayArr.map(() => delay)
+  }
+
+  setDelay = (frame: number, delay: number): void => {
+    this.delayArr = this.delayArr.with(frame, delay)
   }
 
   initCurrentUserPic = (matrix: Matrix): void => this.#paint(matrix2PicArr(matrix))
@@ -81,7 +88,6 @@ export class UserGifStore extends BaseStore {
       storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${MAX_FRAMES}${res.text.张图片()}`)
       return
     }
-    this.setCurrentSelect(this.currentSelect)
     this.#insert([matrix2PicArr(matrix)])
   }
 
@@ -91,7 +97,7 @@ export class UserGifStore extends BaseStore {
       return
     }
     this.#remove(this.currentSelect, 1)
-    this.#select(Math.min(this.currentSelect, this.userPicFrames.length - 1))
+    this.currentSelect = Math.min(this.currentSelect, this.userPicFrames.length - 1)
   }
 
   reduceAllUserPic = (matrix: Matrix): void => this.#replaceAll([matrix2PicArr(matrix)], [START_DELAY])
@@ -101,9 +107,14 @@ export class UserGifStore extends BaseStore {
     if (before) this.#paint(before)
   }
 
-  addRecordArrItem = (item: UserPicItem): void => {
-    const isKnown = this.recordArr.some((other) => isSameKey(other, item))
-    this.recordArr = isKnown ? painted(this.recordArr, [item]) : [...this.recordArr, item]
+  /** Paints a key of the selected frame. While strokes become frames, it belongs to the stroke. */
+  paintKey = (item: UserPicItem): void => {
+    if (this.autoRecord && this.userPicFrames.length >= MAX_FRAMES) {
+      storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${MAX_FRAMES}`)
+      return
+    }
+    this.#paint(withKey(this.currentUserPic, item))
+    if (this.autoRecord) this.recordArr = withKey(this.recordArr, item)
   }
 
   /** Moves the keys of a finished stroke out of their frame, into new frames behind it. */
@@ -131,9 +142,31 @@ export class UserGifStore extends BaseStore {
     const { num, count } = this.remeberRecord
     const before = Math.max(0, num - count)
     this.#remove(before + 1, count)
-    this.#select(Math.min(before, this.userPicFrames.length - 1))
+    this.currentSelect = Math.min(before, this.userPicFrames.length - 1)
     this.recordArr = []
-    this.remeberRecord = undefined
+  }
+
+  framesFor = (matrix: Matrix): Frame[] => this.userPicFrames.map((frame) => forMatrix(frame, matrix))
+
+  /** Shows the frames from the selected one on, each for its delay times the given number of milliseconds. */
+  startPlay = (perDelay: number): void => {
+    this.stopPlay()
+    this.play = true
+    if (this.currentSelect >= this.userPicFrames.length - 1) this.currentSelect = 0
+    const showNext = () => {
+      if (this.currentSelect + 1 >= this.userPicFrames.length) return this.stopPlay()
+      this.currentSelect += 1
+      wait()
+    }
+    const wait = () => {
+      this.#timer = setTimeout(showNext, perDelay * (this.delayArr[this.currentSelect] ?? 0))
+    }
+    wait()
+  }
+
+  stopPlay = (): void => {
+    clearTimeout(this.#timer)
+    this.play = false
   }
 
   /** Takes a GIF as the whole animation, any other picture into the frame being painted. */
@@ -149,15 +182,14 @@ export class UserGifStore extends BaseStore {
     const isGif = file.type.includes('image/gif')
     toastStore.setGIFState('bussy', 'fileGif')
     try {
-      if (!isGif) return this.#paint(keysOf(await readPicture(file), this.currentUserPic))
+      if (!isGif) return this.#paint(keysOf(await readPicture(file), forMatrix(this.currentUserPic, matrix)))
       const gif = readGif(new Uint8Array(await file.arrayBuffer()))
       const frames = Array.from(composedFrames(gif, MAX_FRAMES), ({ picture }) =>
         keysOf(picture, matrix2PicArr(matrix)),
       )
-      this.#replaceAll(frames, delaysOf(gif))
+      this.#takeAnimation(frames, delaysOf(gif))
     } catch (error) {
-      console.warn('picture: ', error)
-      toastStore.setInfo(isGif ? res.text.图片无效() : res.text.不支持该图片格式())
+      toastStore.setInfo(whyUnreadable(error, isGif))
     } finally {
       toastStore.setGIFState('idle', 'fileGif')
     }
@@ -172,7 +204,7 @@ export class UserGifStore extends BaseStore {
     const frames = Array.from(composedFrames(gif, MAX_FRAMES), ({ picture }) =>
       readKeyColours(picture, layout, matrix2PicArr(matrix)),
     )
-    if (!isForSending) return this.#replaceAll(frames, delaysOf(gif))
+    if (!isForSending) return this.#takeAnimation(frames, delaysOf(gif))
     this.upPicFrames = frames
     this.upDelayArr = delaysOf(gif)
   }
@@ -182,7 +214,6 @@ export class UserGifStore extends BaseStore {
     const device = storeRegistry.deviceStore.currentDev?.deviceType
     if (!device) return
     const { shareLocalImage, shareBitImage } = storeRegistry.shareImageStore
-    this.setCurrentSelect(this.currentSelect)
     const background = await devicePicture(device.name)
     const layout = res.键鼠坐标.get(device.name)
     const frames = this.userPicFrames.map((frame, at) => ({
@@ -194,13 +225,7 @@ export class UserGifStore extends BaseStore {
     else await shareBitImage(title, description, twinId(device.id), 0, 'keyboard_gif', data)
   }
 
-  #select(index: number): void {
-    this.currentSelect = index
-    this.currentUserPic = this.userPicFrames[index] ?? []
-  }
-
   #paint(frame: Frame): void {
-    this.currentUserPic = frame
     this.userPicFrames = this.userPicFrames.with(this.currentSelect, frame)
   }
 
@@ -209,20 +234,26 @@ export class UserGifStore extends BaseStore {
     const at = this.currentSelect + 1
     this.userPicFrames = this.userPicFrames.toSpliced(at, 0, ...frames)
     this.delayArr = this.delayArr.toSpliced(at, 0, ...frames.map(() => this.frameDelay))
-    this.#select(this.currentSelect + frames.length)
+    this.currentSelect += frames.length
+    this.remeberRecord = undefined
   }
 
   #remove(at: number, count: number): void {
     this.userPicFrames = this.userPicFrames.toSpliced(at, count)
     this.delayArr = this.delayArr.toSpliced(at, count)
+    this.remeberRecord = undefined
   }
 
   #replaceAll(frames: Frame[], delays: number[]): void {
-    if (frames.length === 0) return
     this.userPicFrames = frames
     this.delayArr = delays
+    this.currentSelect = 0
+    this.remeberRecord = undefined
+  }
+
+  #takeAnimation(frames: Frame[], delays: number[]): void {
+    this.#replaceAll(frames, delays)
     this.frameDelay = Math.ceil(delays.reduce((sum, delay) => sum + delay, 0) / delays.length)
-    this.#select(0)
   }
 }
 

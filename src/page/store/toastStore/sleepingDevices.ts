@@ -64,6 +64,7 @@ export function followSleep(toastStore: ToastStore): void {
 
   devInfoSubject.subscribe(async ({ type, deviceType }) => {
     const asleep = type === '设备睡眠'
+    const woke = !asleep && isAsleep(toastStore, deviceType)
     mark(deviceType, asleep)
     if (asleep) {
       toastStore.devSleepTipsShow = true
@@ -74,6 +75,8 @@ export function followSleep(toastStore: ToastStore): void {
     const current = selected()
     if (!current || !isSame(current, deviceType)) return
     clearInterval(poll)
+    // A device that was selected while it slept was not read yet.
+    if (woke) storeRegistry.deviceStore.refresh()
     await sleep(NOTICE_TIME)
     toastStore.devSleepTipsShow = false
   })

@@ -11,13 +11,14 @@ import { useZoomedView } from './useZoomedView.ts'
 
 /** One notch of a mouse wheel. */
 const NOTCH = 100
+const WHITE = 0xffffff
 
 /** The frame being edited, at the pixels of the keyboard's screen. */
 export const DrawingSurface = observer(() => {
   const { drawStore } = useStore()
   const { currentDrawArr, drawColor, drawWeight, selectTool, zoom } = drawStore
   const screen = currentScreen()
-  const { kbW, kbH, size } = screen
+  const { kbW, kbH, isRgb, size } = screen
   const pitch = pitchOf(screen)
   const side = pitch * zoom
   const width = pitch * kbW
@@ -27,7 +28,11 @@ export const DrawingSurface = observer(() => {
   const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
   const view = useZoomedView(width, height)
 
-  const pixels = useMemo(() => fbuf2DrawTypeArr(currentDrawArr, kbW, kbH), [currentDrawArr, kbW, kbH])
+  const pixels = useMemo(() => {
+    const drawn = fbuf2DrawTypeArr(currentDrawArr, kbW, kbH)
+    // A dot of one colour is lit by whatever is not black.
+    return isRgb ? drawn : drawn.map((pixel) => ({ ...pixel, rgb: pixel.rgb && WHITE }))
+  }, [currentDrawArr, kbW, kbH, isRgb])
   useLayoutEffect(() => {
     if (canvas.current) paintFrame(canvas.current, pixels, kbW, side, (pitch - size) * zoom)
   }, [pixels, kbW, side, pitch, size, zoom])

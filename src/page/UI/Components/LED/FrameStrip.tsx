@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
+import { useSelectedInView } from '../../utils/useSelectedInView.ts'
 import { BytesImage } from './BytesImage.tsx'
 import { currentScreen, pitchOf } from './screen.ts'
 
@@ -10,6 +11,7 @@ export const FrameStrip = observer(() => {
   const { allDrawArr, selectIndex } = drawStore
   const screen = currentScreen()
   const { kbW, kbH } = screen
+  const list = useSelectedInView<HTMLOListElement>(selectIndex)
 
   const select = (index: number) => {
     drawStore.setZoom(1)
@@ -20,7 +22,7 @@ export const FrameStrip = observer(() => {
   const width = Math.max(68, Math.min(kbW, 128))
   const height = kbH > 22 ? Math.min(kbH, 64) : 15
   return (
-    <ol className="frame-strip scroll-x" style={{ width: pitchOf(screen) * kbW, height: height + 21 }}>
+    <ol ref={list} className="frame-strip scroll-x" style={{ width: pitchOf(screen) * kbW, height: height + 21 }}>
       {allDrawArr.map((frame, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a frame is known by its place
         <li key={index}>

@@ -30,6 +30,10 @@ const DrawingTools = observer(() => {
   const tools = [text.画笔工具(), text.橡皮擦()]
   const widths = ['1', '2', '3']
 
+  useEffect(() => {
+    if (!isRgb && drawStore.drawColor !== BLACK) drawStore.setDrawColor(WHITE)
+  }, [drawStore, isRgb])
+
   const setMode = (mode: number) => {
     drawStore.setIsImgRgb(mode === 1)
     if (mode === 0) drawStore.setDrawColor(selectTool === BRUSH ? WHITE : BLACK)

@@ -1,5 +1,5 @@
 import { res } from '../../../res/index.ts'
-import { readGif, readPicture } from '../../../store/pictures/files.ts'
+import { readGif, readPicture, whyUnreadable } from '../../../store/pictures/files.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 
 const MAX_DELAY = 255
@@ -30,15 +30,9 @@ export async function loadPicture(file: Blob): Promise<void> {
   }
 }
 
-function explain(error: string, isGif: boolean): string {
-  if (error.includes('Invalid')) return res.text.图片无效()
-  if (!isGif) return res.text.不支持该图片格式()
-  return error.includes('RangeError') ? res.text.图片限制() : res.text.无法完成请求()
-}
-
 /** Takes a file that the user chose. */
 export async function importFile(file: File): Promise<void> {
   const { toastStore } = storeRegistry
   if (!file.type.includes('image')) return toastStore.setInfo(res.text.请勿添加图片以外的文件())
-  await loadPicture(file).catch((error) => toastStore.setInfo(explain(String(error), file.type === 'image/gif')))
+  await loadPicture(file).catch((error) => toastStore.setInfo(whyUnreadable(error, file.type === 'image/gif')))
 }

@@ -13,6 +13,7 @@ import { fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { currentScreen } from './screen.ts'
+import { underProgress, wasTaken } from './transfer.ts'
 
 /** A colour screen needs this long between the announcement of a picture and its first bytes. */
 const READY_AFTER = 100
@@ -41,20 +42,17 @@ async function announce(frame: UImgRGBData): Promise<boolean> {
   return ready
 }
 
-/** Shows the progress screen, and keeps the lighting streams out of the way while the pictures travel. */
-async function sending(work: () => Promise<void>): Promise<void> {
-  const { deviceStore, drawStore } = storeRegistry
-  drawStore.setPercentage(0)
-  drawStore.setIsUp(true)
-  try {
-    await deviceStore.stopLight()
-    await work()
-  } finally {
-    await deviceStore.startLight()
-    drawStore.setIsUp(false)
-    drawStore.setPercentage(0)
-  }
-}
+/** Keeps the lighting streams out of the way while the pictures travel. */
+const sending = (work: () => Promise<void>): Promise<void> =>
+  underProgress(async () => {
+    const { deviceStore } = storeRegistry
+    try {
+      await deviceStore.stopLight()
+      await work()
+    } finally {
+      await deviceStore.startLight()
+    }
+  })
 
 /** Sends one picture. A colour screen gets the slot that the caller names, any other the chosen one. */
 export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void> =>
@@ -64,11 +62,11 @@ export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void
     const pixels = pixelsOf(frame)
     if (isRgb) {
       const picture = colourFrame(pixels, getImgStyle(pixels), { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 })
-      if (await announce(picture)) await deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage)
+      if (await announce(picture)) wasTaken(await deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage))
     } else {
       const imgDataArr = pic2DataArr(pixels, kbW, kbH)
       const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: drawStore.picLayer, isGIF: false }
-      await deviceStore.setTFTLCDData({ ...place, imgDataArr }, drawStore.setPercentage)
+      wasTaken(await deviceStore.setTFTLCDData({ ...place, imgDataArr }, drawStore.setPercentage))
     }
   })
 
@@ -84,10 +82,11 @@ export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise
       if (box) {
         const picture = colourFrame(pixels, box, place)
         if (currentFrame === 0 && !(await announce(picture))) return
-        await deviceStore.setTFTLCDDataRGBImg(picture)
+        if (!wasTaken(await deviceStore.setTFTLCDDataRGBImg(picture))) return
       } else {
         const imgDataArr = pic2DataArr(pixels, kbW, kbH)
-        await deviceStore.setTFTLCDData({ ...place, layer: drawStore.picLayer, imgDataArr, isGIF: true })
+        const picture = { ...place, layer: drawStore.picLayer, imgDataArr, isGIF: true }
+        if (!wasTaken(await deviceStore.setTFTLCDData(picture))) return
       }
       drawStore.setPercentage((currentFrame + 1) / frames.length)
     }

@@ -67,28 +67,19 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
           {hasAccounts && (
             <wq.Button x={189} y={66} w={150} h={32} mode="Border" text={res.text.热门()} clickHandle={toShared} />
           )}
-          <wq.List
-            y={110}
-            w={363}
-            h={450}
-            itemCount={configList.length}
-            itemSize={() => 70}
-            renderItem={(place) => {
-              const profile = configList[place]
-              return (
-                profile && (
-                  <ConfigurationBox
-                    config={profile}
-                    isCurrent={profile.localId === deviceStore.currentConfig.localId}
-                    onDelete={() => configStore.deleteConfig(profile)}
-                    onShare={hasAccounts ? () => share(profile) : undefined}
-                    onRename={(name) => configStore.saveConfig({ ...profile, name })}
-                    clickHandle={() => apply(profile)}
-                  />
-                )
-              )
-            }}
-          />
+          <ul className="profiles bare scroll-y">
+            {configList.map((profile) => (
+              <ConfigurationBox
+                key={profile.localId}
+                config={profile}
+                isCurrent={profile.localId === deviceStore.currentConfig.localId}
+                onDelete={() => configStore.deleteConfig(profile)}
+                onShare={hasAccounts ? () => share(profile) : undefined}
+                onRename={(name) => configStore.saveConfig({ ...profile, name })}
+                clickHandle={() => apply(profile)}
+              />
+            ))}
+          </ul>
         </OutsideAlerter>
       </wq.View>
     </Modal>

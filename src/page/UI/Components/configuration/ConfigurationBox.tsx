@@ -3,6 +3,7 @@ import type { ConfigRecord } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { showAtOnce } from '../../utils/showAtOnce.ts'
 import './configuration.css'
 
 interface ConfigurationBoxProps {
@@ -39,7 +40,7 @@ export function ConfigurationBox({
   }
 
   return (
-    <wq.FlexView h={70} form={isCurrent ? '被选中' : 'DefaultBackground'} alignItems="center" className="profile-row">
+    <li className="profile-row" aria-current={isCurrent || undefined} ref={isCurrent ? showAtOnce : undefined}>
       {renaming ? (
         <wq.TextInput
           relative
@@ -52,7 +53,7 @@ export function ConfigurationBox({
           inputFinished={finish}
         />
       ) : (
-        <button type="button" aria-current={isCurrent || undefined} onClick={clickHandle}>
+        <button type="button" onClick={clickHandle}>
           {config.name}
         </button>
       )}
@@ -82,6 +83,6 @@ export function ConfigurationBox({
         label={`${res.text.删除()} ${config.name}`}
         clickHandle={onDelete}
       />
-    </wq.FlexView>
+    </li>
   )
 }

@@ -1,9 +1,10 @@
 import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
+import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { KeyMode } from '../../../wq/tiles.tsx'
-import { FN } from '../keyPath/fnKeys.ts'
+import { DISPLAY, FN } from '../keyPath/fnKeys.ts'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { placedKeys } from '../keyPath/placedKeys.ts'
 
@@ -16,56 +17,36 @@ export interface KeyMark {
   tip?: string
 }
 
-type KeyHandler = (
-  hid: HidCode,
-  name: string,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  index: number | undefined,
-) => void
-
 interface KeyboardBlocksProps {
   deviceLayout: DeviceLayout
   changedValue: readonly KeyMark[]
-  /** "Home" is the page on which keys are reassigned; the others paint them. */
-  mode: 'Home' | 'Monochrome' | 'Custom'
-  clickHandle?: KeyHandler
-  mouseDown?: KeyHandler
-  mouseUp?: KeyHandler
+  /** Keys are reassigned on "Home", else painted. */
+  mode: 'Home' | 'Custom'
+  clickHandle: (key: KeyLayoutEntry) => void
 }
-
-const plain = {
-  Home: { color: '', type: 'Default' },
-  Custom: { color: '', type: 'Default' },
-  Monochrome: { color: '#4cd7c7', type: 'CustomLight' },
-} satisfies Record<string, KeyMode>
 
 const forbidden: KeyMode = { color: '#ff0000', type: 'Forbidden' }
 
 /** One tile over each key of the device picture. */
-export function KeyboardBlocks({ deviceLayout, changedValue, mode, ...handlers }: KeyboardBlocksProps) {
+export function KeyboardBlocks({ deviceLayout, changedValue, mode, clickHandle }: KeyboardBlocksProps) {
   const { isKeyStore } = useStore()
   const home = mode === 'Home'
 
-  const tile = ({ value, keyName, index, x, y, w, h, knob, btn, ban, userColor }: KeyLayoutEntry, place: number) => {
+  const tile = (key: KeyLayoutEntry, place: number) => {
+    const { value, keyName, index, x, y, w, h, knob, btn, ban, userColor } = key
     if (!home && knob && !userColor) return null
     const mark = changedValue.find((changed) => changed.hid === value && changed.index === index)
-    const call = (handler?: KeyHandler) => () => handler?.(value, keyName, x, y, w, h, index)
     return (
       <wq.KeyboardBlock
         key={place}
         {...{ x, y, w, h }}
-        label={spokenLegend(keyName)}
+        label={value === DISPLAY ? res.text.画板模式() : spokenLegend(keyName)}
         tip={mark?.tip}
-        mode={(home && value === FN) || ban ? forbidden : (mark?.mode ?? plain[mode])}
+        mode={(home && value === FN) || ban ? forbidden : mark?.mode}
         clickHandle={() => {
           isKeyStore.setIsKnobKey(knob === true && btn !== true)
-          call(handlers.clickHandle)()
+          clickHandle(key)
         }}
-        mouseDown={call(handlers.mouseDown)}
-        mouseUp={call(handlers.mouseUp)}
       />
     )
   }

@@ -1,15 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { ConfigValue } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
-import { FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
+import { DISPLAY, FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
 import { configToName } from '../keysetting/assignment.ts'
 import { isBasicFunction } from '../keysetting/functions.ts'
 import { KeySetting } from '../keysetting/KeySetting.tsx'
+import { drawingBoardPage } from './drawingBoardPage.ts'
 import { KeyboardBlocks, type KeyMark } from './KeyboardBlocks.tsx'
 import { Sensitivity } from './Sensitivity.tsx'
 import './home.css'
@@ -27,7 +29,7 @@ interface SelectedKey {
 
 /** The keyboard's first page: its keys and what they do, its layers and its options. */
 export const KeyboardHome = observer(() => {
-  const { deviceStore, isKeyStore, profileStore, toastStore } = useStore()
+  const { deviceStore, isKeyStore, lightPageStore, pageStore, profileStore, toastStore } = useStore()
   const { currentDev, currentConfig, currentProfile, devConfigList, fnIndex, isAuto, isFnMode } = deviceStore
   const [selected, setSelected] = useState<SelectedKey>()
 
@@ -84,7 +86,12 @@ export const KeyboardHome = observer(() => {
     hid === RIGHT_FN ||
     (assignment?.type === 'ConfigFunction' && !isBasicFunction(assignment.key))
 
-  const open = (hid: number, name: string, index: number | undefined) => {
+  const open = ({ value: hid, keyName: name, index }: KeyLayoutEntry) => {
+    if (hid === DISPLAY) {
+      lightPageStore.setImgIndex(0)
+      pageStore.setPageIndex(drawingBoardPage(device))
+      return
+    }
     if (isFixed(hid, assignmentOf(hid, index))) {
       toastStore.setErr(res.text.系统按键无法修改())
       return
@@ -137,12 +144,7 @@ export const KeyboardHome = observer(() => {
       </div>
       <wq.View x={10} y={126} w={871} h={288}>
         <DevicePicture device={device} />
-        <KeyboardBlocks
-          deviceLayout={deviceLayout}
-          changedValue={marks()}
-          mode="Home"
-          clickHandle={(hid, name, _x, _y, _w, _h, index) => open(hid, name, index)}
-        />
+        <KeyboardBlocks deviceLayout={deviceLayout} changedValue={marks()} mode="Home" clickHandle={open} />
       </wq.View>
       {isKeyStore.keyIsOpen && selected && (
         <KeySetting

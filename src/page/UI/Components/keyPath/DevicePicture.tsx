@@ -3,13 +3,11 @@ import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { toHex } from '../light/colour.ts'
+import { DISPLAY } from './fnKeys.ts'
 import { getKeyPath } from './getKeyPath.ts'
-import { capLegend } from './legend.ts'
+import { capLegend, printWidth } from './legend.ts'
 import { placedKeys } from './placedKeys.ts'
 import './devicePicture.css'
-
-/** The value of a display among the keys of a layout. */
-const DISPLAY = -1
 
 interface Box {
   x: number
@@ -29,15 +27,11 @@ const around = (boxes: Box[], space: number): Box => {
   }
 }
 
-/** In the widths of a Latin letter; the signs of other scripts are about twice as wide. */
-const lengthOf = (text: string) => text.length + (text.match(/[\u3000-\u9fff]/g)?.length ?? 0)
-
 const Cap = ({ x, y, w, h, keyName }: Box & { keyName: string }) => {
   const lines = capLegend(keyName, w)
-  const longest = Math.max(1, ...lines.map(lengthOf))
-  const size = Math.min(12, (w - 5) / (longest * 0.56), (h - 9) / lines.length)
+  const size = Math.min(12, (w - 7) / Math.max(...lines.map(printWidth)), (h - 9) / lines.length)
   return (
-    <g className={longest > 1 ? 'cap wide' : 'cap'}>
+    <g className={lines.some((line) => line.length > 1) ? 'cap wide' : 'cap'}>
       <rect x={x} y={y} width={w} height={h} rx={5} />
       <rect className="top" x={x + 2.5} y={y + 1.5} width={w - 5} height={h - 6} rx={4} />
       <text x={x + w / 2} y={y + (h - 3) / 2 - ((lines.length - 1) * size) / 2} fontSize={size}>
@@ -102,7 +96,7 @@ const Drawn = ({ deviceLayout, glow }: { deviceLayout: DeviceLayout; glow?: numb
         .map(({ x, y, w, h, value }) => (
           <rect
             key={`${x} ${y}`}
-            className={value === DISPLAY ? 'display' : 'button'}
+            className={value === DISPLAY ? 'dot-display' : 'side-button'}
             {...{ x, y }}
             width={w}
             height={h}

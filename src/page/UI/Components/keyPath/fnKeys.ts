@@ -4,3 +4,6 @@ import { specialFunTablectionMap } from '../../../res/映射.ts'
 /** The values of the two Fn keys, which can't be given another function. */
 export const FN = arrTo16(specialFunTablectionMap.fn)
 export const RIGHT_FN = arrTo16(specialFunTablectionMap.r_FN)
+
+/** The value of a display among the keys of a layout. */
+export const DISPLAY = -1

@@ -32,5 +32,15 @@ export function capLegend(keyName: string, width: number): string[] {
   return (width < NARROW ? print.replace('Backspace', 'Back\nspace') : print).split(/[\n ]/)
 }
 
+const signWidth = (sign: string) => {
+  if (sign > '\u3000') return 1
+  if (/[mwMW]/.test(sign)) return 0.92
+  if (/[A-Z]/.test(sign)) return 0.68
+  return /[fijlrt]/.test(sign) ? 0.38 : 0.6
+}
+
+/** About how wide a print is, in font sizes. */
+export const printWidth = (print: string): number => [...print].reduce((width, sign) => width + signWidth(sign), 0)
+
 /** The name by which a key is read out and found. */
 export const spokenLegend = (keyName: string): string => keyName.replaceAll('\n', ' ')

@@ -1,4 +1,5 @@
 import { wq } from '../../../wq/index.ts'
+import { showAtOnce } from '../../utils/showAtOnce.ts'
 
 interface ChoiceListProps<T> {
   items: readonly T[]
@@ -7,8 +8,6 @@ interface ChoiceListProps<T> {
   /** Nothing when the chosen item is clicked again. */
   choose: (item: T | undefined) => void
 }
-
-const showAtOnce = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 'nearest' })
 
 /** A scrolling list in which one entry at most is ticked. */
 export const ChoiceList = <T extends string | number>({ items, labelOf, chosen, choose }: ChoiceListProps<T>) => (

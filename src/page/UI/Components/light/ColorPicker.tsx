@@ -1,4 +1,5 @@
-import { type PointerEvent, useState } from 'react'
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
 import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
 import { fromHex, type Hsv, hsvToRgb, rgbToHsv, toHex } from './colour.ts'
@@ -18,48 +19,70 @@ const numberOf = (hsv: Hsv) => {
   return rgbToNum(r, g, b)
 }
 
+/** The inner edge of the ring, as a part of its width. A press further in is none on the ring. */
+const RING_EDGE = 0.39
+
 /** A ring of hues around a field of saturation and brightness. */
 export function ColorPicker({ color, setColor }: ColorPickerProps) {
   const [hsv, setHsv] = useState(() => rgbToHsv(numToRgb(color)))
   const [typed, setTyped] = useState<string>()
+  const [given, setGiven] = useState(color)
+  const [reported, setReported] = useState(color)
   const shown = numberOf(hsv)
 
-  const choose = (chosen: number) => {
-    setHsv(rgbToHsv(numToRgb(chosen)))
+  const report = (chosen: number) => {
+    setReported(chosen)
     setColor(chosen)
   }
+  const choose = (chosen: number) => {
+    setHsv(rgbToHsv(numToRgb(chosen)))
+    report(chosen)
+  }
+  if (given !== color) {
+    setGiven(color)
+    // The colour that comes back from the device must not disturb the next gesture.
+    if (color !== reported) setHsv(rgbToHsv(numToRgb(color)))
+  }
+
   /** Follows the pointer from a press on, also outside. */
-  const dragging = (follow: (x: number, y: number) => Partial<Hsv>) => {
-    const move = (event: PointerEvent<HTMLElement>) => {
-      if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
+  const dragging = (follow: (x: number, y: number) => Partial<Hsv>, isInside = (_x: number, _y: number) => true) => {
+    const placeIn = (event: PointerEvent<HTMLElement>) => {
       const box = event.currentTarget.getBoundingClientRect()
-      setHsv({ ...hsv, ...follow((event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height) })
+      return [(event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height] as const
+    }
+    const move = (event: PointerEvent<HTMLElement>) => {
+      if (event.currentTarget.hasPointerCapture(event.pointerId)) setHsv({ ...hsv, ...follow(...placeIn(event)) })
     }
     return {
       onPointerDown: (event: PointerEvent<HTMLElement>) => {
+        if (!isInside(...placeIn(event))) return
         event.currentTarget.setPointerCapture(event.pointerId)
         move(event)
       },
       onPointerMove: move,
-      onPointerUp: () => setColor(shown),
+      onPointerUp: (event: PointerEvent<HTMLElement>) =>
+        event.currentTarget.hasPointerCapture(event.pointerId) && report(shown),
     }
   }
   const percent = (part: number) => Math.min(100, Math.max(0, part * 100))
+  /** A grey or black would stay what it is: turned on the ring, it becomes the pure hue. */
+  const turn = (x: number, y: number) => ({
+    h: (Math.atan2(y - 0.5, x - 0.5) * (180 / Math.PI) + 360) % 360,
+    s: hsv.s || 100,
+    v: hsv.v || 100,
+  })
 
   return (
     <div className="picker">
       <div className="picker-wheel">
-        <div
-          className="picker-ring"
-          {...dragging((x, y) => ({ h: (Math.atan2(y - 0.5, x - 0.5) * (180 / Math.PI) + 360) % 360 }))}
-        />
+        <div className="picker-ring" {...dragging(turn, (x, y) => Math.hypot(x - 0.5, y - 0.5) > RING_EDGE)} />
         <span className="picker-hue" style={{ rotate: `${hsv.h}deg` }} />
         <div
           className="picker-field"
           style={{ backgroundColor: `hsl(${hsv.h} 100% 50%)` }}
-          {...dragging((x, y) => ({ s: percent(x), v: percent(1 - y) }))}
+          {...dragging((x, y) => ({ s: percent(x), v: percent(y) }))}
         >
-          <span style={{ left: `${hsv.s}%`, top: `${100 - hsv.v}%`, background: toHex(shown) }} />
+          <span style={{ left: `${hsv.s}%`, top: `${hsv.v}%`, background: toHex(shown) }} />
         </div>
       </div>
       <div className="picker-presets">
@@ -96,11 +119,43 @@ interface PopColorPickerProps extends ColorPickerProps {
 }
 
 /** A colour with a picker that opens beside it. */
-export const PopColorPicker = ({ label, color, setColor, direction = 'down' }: PopColorPickerProps) => (
+export const PopColorPicker = ({ label, direction = 'down', ...picker }: PopColorPickerProps) => (
   <span className="colour-swatch">
-    <button type="button" aria-label={label} popoverTarget={`picker ${label}`} style={{ background: toHex(color) }} />
+    <button
+      type="button"
+      aria-label={label}
+      popoverTarget={`picker ${label}`}
+      style={{ background: toHex(picker.color) }}
+    />
     <span id={`picker ${label}`} popover="auto" className={`picker-box ${direction}`}>
-      <ColorPicker key={color} color={color} setColor={setColor} />
+      <ColorPicker {...picker} />
     </span>
   </span>
 )
+
+interface KeyColorPickerProps extends ColorPickerProps {
+  /** The key's place on the keyboard's picture. */
+  place: KeyLayoutEntry
+  close: () => void
+}
+
+/** A picker above a key, open from the start. */
+export function KeyColorPicker({ place: { x, y, w, h }, close, ...picker }: KeyColorPickerProps) {
+  const box = useRef<HTMLSpanElement>(null)
+  useEffect(() => {
+    box.current?.showPopover()
+    box.current?.querySelector('button')?.focus()
+  }, [])
+  return (
+    <span className="colour-swatch key" style={{ left: x, top: y, width: w, height: h }}>
+      <span
+        ref={box}
+        popover="auto"
+        className="picker-box up"
+        onToggle={({ newState }) => newState === 'closed' && close()}
+      >
+        <ColorPicker {...picker} />
+      </span>
+    </span>
+  )
+}

@@ -1,14 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
+import { isSameKey } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { hasService } from '../../hasService.ts'
 import { layoutToPicSize } from '../keyPath/getKeyPath.ts'
 import { PopColorPicker } from './ColorPicker.tsx'
+import { toHex } from './colour.ts'
+import { EffectChoice } from './EffectChoice.tsx'
 import type { LightMenu } from './effects.ts'
+import { Field } from './Field.tsx'
 import { FrameStrip } from './FrameStrip.tsx'
-import { Field, LightPanel } from './LightPanel.tsx'
 import { PaintSurface } from './PaintSurface.tsx'
 import { writeAnimation } from './writeAnimation.ts'
 
@@ -17,7 +22,7 @@ const SHORTEST = 10
 /** Draws an animation with a colour for each key. */
 export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecord; menu: LightMenu }) => {
   const { deviceStore, shareImageStore, toastStore, userGifStore } = useStore()
-  const { autoRecord, drawColor, frameDelay, remeberRecord } = userGifStore
+  const { autoRecord, currentUserPic, drawColor, frameDelay, remeberRecord } = userGifStore
   const [picking, setPicking] = useState(false)
   const [random, setRandom] = useState(false)
   const file = useRef<HTMLInputElement>(null)
@@ -28,9 +33,11 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
     if (!chosen.type.includes('image')) return toastStore.setInfo(res.text.请勿添加图片以外的文件())
     await userGifStore.file2frames(chosen, layoutToPicSize(res.键鼠坐标.get(device.name).layout), matrix, device.name)
   }
-  const setAllDelays = (delay: number) => {
-    userGifStore.setFrameDelay(delay)
-    userGifStore.delayArr = userGifStore.delayArr.map(() => delay)
+  const touch = ({ value: hid, index }: KeyLayoutEntry) => {
+    const taken = currentUserPic.find((key) => isSameKey(key, { hid, index }))?.rgb
+    const rgb = random ? Math.round(Math.random() * 0xffffff) : drawColor
+    if (!picking) userGifStore.paintKey({ hid, index, rgb })
+    else if (taken !== undefined) userGifStore.setDrawColor(taken)
   }
   /** A picture with shorter delays can't be made. */
   const ifSlowEnough = (act: () => void) => () => {
@@ -49,11 +56,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
     userGifStore.setLightPathBuf(undefined)
     shareImageStore.setIsLightImgShare(true)
   }
-  const write = () =>
-    writeAnimation(async () => {
-      userGifStore.setCurrentSelect(userGifStore.currentSelect)
-      return { frames: userGifStore.userPicFrames, delays: userGifStore.delayArr }
-    })
+  const write = () => writeAnimation(() => ({ frames: userGifStore.framesFor(matrix), delays: userGifStore.delayArr }))
 
   const frameTools: [string, () => void][] = [
     [res.text.加帧(), () => userGifStore.addUserPic(matrix)],
@@ -65,8 +68,8 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
   const workTools: [string, () => void][] = [
     [res.text.选择图片(), () => file.current?.click()],
     [res.text.保存到我的灯效作品(), ifSlowEnough(save)],
-    [res.text.分享(), ifSlowEnough(share)],
   ]
+  if (hasService('pictures')) workTools.push([res.text.分享(), ifSlowEnough(share)])
   const tools = (list: [string, () => void][]) =>
     list.map(([text, press]) => (
       <wq.Button key={text} relative w="auto" h={28} mode="BorderBackground" text={text} clickHandle={press} />
@@ -84,7 +87,8 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
 
   return (
     <section data-view="CustomLight">
-      <LightPanel light={deviceStore.currentConfig.light} menu={menu} setLight={deviceStore.setLightSetting}>
+      <div className="light-panel">
+        <EffectChoice light={deviceStore.currentConfig.light} menu={menu} setLight={deviceStore.setLightSetting} />
         <div className="paint-tools">
           <Field label={res.text.颜色()}>
             <PopColorPicker label={res.text.颜色()} color={drawColor} setColor={userGifStore.setDrawColor} />
@@ -95,7 +99,10 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
             h={28}
             mode={picking ? 'Sparker' : 'BorderBackground'}
             text={picking ? res.text.正在取色() : res.text.取色()}
-            clickHandle={() => setPicking(!picking)}
+            clickHandle={() => {
+              setPicking(!picking)
+              if (picking) setRandom(false)
+            }}
           />
           <wq.CheckBox
             relative
@@ -118,9 +125,16 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
             />
           )}
         </div>
-      </LightPanel>
+      </div>
       <wq.View x={10} y={92} w={871} h={288}>
-        <PaintSurface device={device} random={random} picking={picking} />
+        <PaintSurface
+          device={device}
+          marks={currentUserPic
+            .filter(({ rgb }) => rgb !== 0)
+            .map(({ hid, index, rgb }) => ({ hid, index, mode: { color: toHex(rgb), type: 'CustomWeight' } }))}
+          touch={touch}
+          finish={() => userGifStore.autoReRecordArr(matrix)}
+        />
       </wq.View>
       <wq.View x={10} y={388} w={871} h={60}>
         <FrameStrip />
@@ -137,8 +151,8 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
           max={255}
           step={1}
           value={frameDelay}
-          setValue={setAllDelays}
-          changeFinished={setAllDelays}
+          setValue={userGifStore.setAllDelays}
+          changeFinished={userGifStore.setAllDelays}
         />
       </div>
       <div className="frame-tools">

@@ -5,7 +5,7 @@ import type { SleepKeyTime } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterfa
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
-import { Field } from './LightPanel.tsx'
+import { Field } from './Field.tsx'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
 
 const unread: SleepKeyTime = { time_bt: 0, time_24: 0, deepTime_bt: 0, deepTime_24: 0 }

@@ -1,109 +1,135 @@
-import { compareStructural } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
-import type { UserPicItem } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { isSameKey, painted } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
 import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
 import { wq } from '../../../wq/index.ts'
-import { KeyboardBlocks } from '../home/KeyboardBlocks.tsx'
-import { DevicePicture } from '../keyPath/DevicePicture.tsx'
-import { PopColorPicker } from './ColorPicker.tsx'
+import { KeyColorPicker, PopColorPicker } from './ColorPicker.tsx'
 import { toHex } from './colour.ts'
-import { effectOf, type LightMenu } from './effects.ts'
-import { Field, LightPanel } from './LightPanel.tsx'
-import { isSameKey, painted, takesSingleKeys, toggled } from './userPicture.ts'
+import { EffectChoice } from './EffectChoice.tsx'
+import type { LightMenu } from './effects.ts'
+import { Field } from './Field.tsx'
+import { LightLevel } from './LightLevel.tsx'
+import { PaintSurface } from './PaintSurface.tsx'
+import { PlayOption } from './PlayOption.tsx'
+import { toggleKey, writeKey } from './userPicture.ts'
 
-type Key = Pick<UserPicItem, 'hid' | 'index'>
+const BLACK = 0
+/** The one colour of a single-colour board, as a pen. */
+const LIT_PEN = 0x8c8c8c
 
-/** Paints a colour on each key: one at a time, or on several that were picked first. */
-export const UserPictureEditor = observer(({ device, menu }: { device: DeviceTypeRecord; menu: LightMenu }) => {
-  const { deviceStore, isKeyStore, userPicStore } = useStore()
-  const { currentConfig, currentLightPic: picture = [] } = deviceStore
-  const { isMultiSelect } = isKeyStore
-  const [picked, setPicked] = useState<Key[]>([])
+interface UserPictureEditorProps {
+  device: DeviceTypeRecord
+  menu: LightMenu
+}
+
+/** The colour that keys are given together. */
+const Pen = observer(({ menu }: { menu: LightMenu }) => {
+  const { userPicStore } = useStore()
   const { r, g, b } = userPicStore.userColor
   const colour = rgbToNum(r, g, b)
+  const label = res.text.当前使用颜色()
+  const take = (chosen: number) => {
+    userPicStore.userColor = numToRgb(chosen)
+  }
+  return (
+    <Field label={label}>
+      {menu.isRgb ? (
+        <PopColorPicker label={label} color={colour} setColor={take} />
+      ) : (
+        <wq.ColorBlock
+          relative
+          w={22}
+          h={22}
+          label={label}
+          bg={toHex(colour)}
+          clickHandle={() => take(colour === BLACK ? LIT_PEN : BLACK)}
+        />
+      )}
+    </Field>
+  )
+})
 
-  const paint = (keys: Key[], rgb: number) => {
-    const next = painted(picture, keys, rgb)
-    const [key] = keys
-    const item = keys.length === 1 && key ? next.find((other) => isSameKey(other, key)) : undefined
-    const slot = effectOf(menu, currentConfig.light)?.options?.indexOf(currentConfig.light?.option ?? '') ?? 0
-    if (compareStructural(next, picture)) return
-    if (item && takesSingleKeys(device.id)) void deviceStore.setLightPicSimple(item, slot)
-    else void deviceStore.setLightPic(next)
+/** Gives each key a colour of its own: one key at a time, or several that are collected first. */
+export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorProps) => {
+  const { deviceStore, isKeyStore, userPicStore } = useStore()
+  const { currentConfig, currentLightPic: picture = [], setLightSetting, setLightPic } = deviceStore
+  const { isMultiSelect, setIsMultiSelect } = isKeyStore
+  const { colorArr, setColorArr, collect } = userPicStore
+  const touched = useRef<KeyLayoutEntry>(undefined)
+  const [edited, setEdited] = useState<KeyLayoutEntry>()
+
+  const touch = (key: KeyLayoutEntry) => {
+    if (isMultiSelect) collect({ hid: key.value, index: key.index })
+    else touched.current = key
   }
-  const press = (key: Key) => {
-    if (isMultiSelect) {
-      const others = picked.filter((other) => !isSameKey(other, key))
-      setPicked(others.length < picked.length ? others : [...picked, key])
-      return
-    }
-    const item = picture.find((other) => isSameKey(other, key))
-    if (item) paint([key], menu.isRgb ? colour : toggled(item.rgb))
+  const finish = () => {
+    const key = touched.current
+    touched.current = undefined
+    if (key && menu.isRgb) setEdited(key)
+    else if (key) void toggleKey({ hid: key.value, index: key.index }, menu)
   }
-  const endPicking = () => {
-    setPicked([])
-    isKeyStore.setIsMultiSelect(false)
+  const endCollecting = () => {
+    setColorArr([])
+    setIsMultiSelect(false)
   }
   const confirm = () => {
-    paint(picked, colour)
-    endPicking()
+    if (colorArr.length > 0) void setLightPic(painted(picture, colorArr))
+    endCollecting()
   }
 
-  const marks = picture.map(({ hid, index, rgb }) => ({
-    hid,
-    index,
-    mode: {
-      color: toHex(picked.some((key) => isSameKey(key, { hid, index })) ? colour : rgb),
-      type: 'CustomWeight' as const,
-    },
-  }))
+  const control = { light: currentConfig.light, menu, setLight: setLightSetting }
+  const marks = picture.map(({ hid, index, rgb }) => {
+    const collected = isMultiSelect ? colorArr.find((key) => isSameKey(key, { hid, index })) : undefined
+    if (collected) return { hid, index, mode: { color: toHex(collected.rgb), type: 'ClickDefault' as const } }
+    return { hid, index, mode: rgb ? { color: toHex(rgb), type: 'CustomWeight' as const } : undefined }
+  })
+  const isEdited = (key: { hid: number; index?: number }) => key.hid === edited?.value && key.index === edited.index
   return (
     <section data-view="UserPictureEditor">
-      <LightPanel light={currentConfig.light} menu={menu} setLight={deviceStore.setLightSetting}>
-        <Field label={res.text.当前使用颜色()}>
-          <PopColorPicker
-            label={res.text.当前使用颜色()}
-            color={colour}
-            setColor={(chosen) => {
-              userPicStore.userColor = numToRgb(chosen)
-            }}
-          />
-        </Field>
+      <div className="light-panel">
+        <EffectChoice {...control} />
+        <LightLevel {...control} field="speed" />
+        <Pen menu={menu} />
+        <PlayOption {...control} />
+        <LightLevel {...control} field="value" />
         <wq.CheckBox
           relative
-          w={100}
+          w={140}
           h={20}
           text={res.text.多选()}
           checkState={isMultiSelect}
-          clickHandle={() => isKeyStore.setIsMultiSelect(!isMultiSelect)}
+          clickHandle={() => setIsMultiSelect(!isMultiSelect)}
         />
         {isMultiSelect && (
-          <div className="light-actions">
+          <div className="light-line">
             <wq.Button
               relative
               w="auto"
               h={28}
               mode="BorderBackground"
               text={res.text.全选()}
-              clickHandle={() => setPicked(picture)}
+              clickHandle={() => picture.forEach(collect)}
             />
-            <wq.Button relative w="auto" h={28} mode="Border" text={res.text.取消()} clickHandle={endPicking} />
+            <wq.Button relative w="auto" h={28} mode="Border" text={res.text.取消()} clickHandle={endCollecting} />
             <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.确定()} clickHandle={confirm} />
           </div>
         )}
-      </LightPanel>
+      </div>
       <wq.View x={10} y={170} w={871} h={288}>
-        <DevicePicture device={device} />
-        <KeyboardBlocks
-          deviceLayout={res.键鼠坐标.get(device.name)}
-          changedValue={marks}
-          mode="Custom"
-          clickHandle={(hid, _name, _x, _y, _w, _h, index) => press({ hid, index })}
-        />
+        <PaintSurface device={device} marks={marks} touch={touch} finish={finish} />
+        {edited && (
+          <KeyColorPicker
+            key={`${edited.value} ${edited.index}`}
+            place={edited}
+            color={picture.find(isEdited)?.rgb ?? 0}
+            setColor={(rgb) => writeKey({ hid: edited.value, index: edited.index, rgb }, menu)}
+            close={() => setEdited(undefined)}
+          />
+        )}
       </wq.View>
     </section>
   )

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstSetting } from './effects.ts'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
-import { painted } from './userPicture.ts'
 
 test('an effect that was never used starts at half its speed and full brightness', () => {
   const all = {
@@ -33,12 +32,4 @@ test.each([
 test('the last entry of an unlimited list writes no time', () => {
   expect([4, 59, 60].map((place) => secondsOf(place, unlimited))).toEqual([300, 3600, 0])
   expect(secondsOf(59, limited)).toBe(3600)
-})
-
-test('painting finds a key by its value and its occurrence', () => {
-  const picture = [
-    { hid: 4, rgb: 1 },
-    { hid: 4, index: 1, rgb: 2 },
-  ]
-  expect(painted(picture, [{ hid: 4, index: 1 }, { hid: 9 }], 7).map(({ rgb }) => rgb)).toEqual([1, 7])
 })

@@ -11,23 +11,23 @@ const close = () => store.setState.appUpgrdeOpen(false)
 
 /** Asks whether to install the newer application and device service, and shows how far that is. */
 export const AppUpgrade = observer(() => {
-  const { toastStore, upgradeStore } = useStore()
+  const { upgradeStore } = useStore()
   const { upgradeProgressApp: progress, appNeedUpgrade, vexNeedUpgrade } = upgradeStore
   const [running, setRunning] = useState(false)
-  const { errMsg } = toastStore
 
   useEffect(() => {
     if (progress !== 1) return
     void GA.trackPage('AppUpgradeUI')
     close()
   }, [progress])
-  useEffect(() => {
-    if (errMsg) setRunning(false)
-  }, [errMsg])
 
-  const upgrade = () => {
-    void (vexNeedUpgrade && !appNeedUpgrade ? upgradeStore.upgradeVex() : upgradeStore.upgradeApp())
+  const upgrade = async () => {
     setRunning(true)
+    try {
+      await (vexNeedUpgrade && !appNeedUpgrade ? upgradeStore.upgradeVex() : upgradeStore.upgradeApp())
+    } finally {
+      setRunning(false)
+    }
   }
   if (running) return <Progress rate={progress} hidAlert />
   return (

@@ -15,11 +15,12 @@ import { upgradeDevice } from './upgradeDevice.ts'
 
 /** The firmware upgrade of the current device. Its button waits a moment, so that nobody presses it by accident. */
 export const DevUpgrade = observer(() => {
-  const { deviceStore, toastStore, upgradeStore } = useStore()
+  const { deviceStore, upgradeStore } = useStore()
   const { count, upgradeProgressDev: progress } = upgradeStore
-  const { errMsg } = toastStore
   const [running, setRunning] = useState(false)
-  const device = deviceStore.currentDev?.deviceType
+  const { currentDev } = deviceStore
+  const [opened] = useState(currentDev)
+  const device = currentDev?.deviceType
   const version = Number(deviceStore.currentDevVersion)
 
   const close = () => {
@@ -33,15 +34,19 @@ export const DevUpgrade = observer(() => {
     void GA.trackPage('DevUpgradeUI')
     close()
   }, [progress])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the dialog belongs to the device that it was opened for
   useEffect(() => {
-    if (errMsg) setRunning(false)
-  }, [errMsg])
+    if (currentDev && currentDev !== opened && !running) close()
+  }, [currentDev, running])
 
   const upgrade = async () => {
     if (count > 0 || !device) return
     setRunning(true)
-    await upgradeDevice(device)
-    setRunning(false)
+    try {
+      await upgradeDevice(device)
+    } finally {
+      setRunning(false)
+    }
   }
   if (running) return <Progress rate={progress} />
   return (

@@ -16,7 +16,6 @@ interface AccountFormProps {
 export const AccountForm = ({ title, back, action, submit, children }: AccountFormProps) => (
   <form
     className="account-form"
-    data-view={title}
     onSubmit={(event) => {
       event.preventDefault()
       submit()

@@ -110,6 +110,7 @@ export abstract class KeyLayers extends USBDevice {
   }
 
   getKeyConfig = async (layer?: number, force = false): Promise<ConfigValue[] | undefined> => {
+    if (force) this.macroSlots.clear()
     const profile = this.layerOf(layer)
     const known = !force && this.currentProfile !== undefined && this.cache?.profile === profile
     const matrix = known ? this.cache?.matrix : await this._getKeyMatrix(profile)
@@ -118,7 +119,8 @@ export abstract class KeyLayers extends USBDevice {
     return this.matrixToConfigValues(matrix)
   }
 
-  getFnKeyConfig = (fnLayer: number): Promise<ConfigValue[] | undefined> => {
+  getFnKeyConfig = (fnLayer: number, force = false): Promise<ConfigValue[] | undefined> => {
+    if (force) this.macroSlots.clear()
     this.fnIndex = fnLayer
     return this.readFnLayer(fnLayer)
   }
@@ -133,22 +135,25 @@ export abstract class KeyLayers extends USBDevice {
     const { deviceType } = this
     const { deviceStore } = storeRegistry
     const layers: (Layer & LayerProfile)[] = []
+    let everyLayer = true
     let complete = true
     const take = async (layer: Layer, read: () => Promise<ConfigValue[] | undefined>, more: Partial<LayerProfile>) => {
       const value = (await read()) ?? (await read())
       if (value) layers.push({ ...layer, deviceType, value, ...more })
+      else everyLayer = false
       if (!value?.every(isReadable)) complete = false
       if (deviceType.is24 || deviceType.isblue) await sleep(5)
     }
 
-    deviceStore.setDevConfigList([])
     for (let profile = 0; profile < (getDevLayer(deviceType.id) || 1); profile++) {
       const magnetismModes = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
       await take({ isFn: false, profile }, () => this.getKeyConfig(profile), { magnetismModes })
     }
     for (let profile = 0; profile < getDevFnLayer(deviceType.id); profile++)
       await take({ isFn: true, profile }, () => this.readFnLayer(profile), {})
-    deviceStore.setDevConfigList(layers.map(({ isFn, profile, ...config }) => config))
+    // The store knows a layer by its place, and only those of the selected device.
+    if (deviceStore.currentDev?.deviceType === deviceType)
+      deviceStore.setDevConfigList(everyLayer ? layers.map(({ isFn, profile, ...config }) => config) : [])
 
     const entries = layers.flatMap(({ isFn, profile, value }) =>
       value.filter(isMacro).map((macro) => ({ isFn, profile, macro: { ...macro } })),
