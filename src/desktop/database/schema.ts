@@ -96,8 +96,8 @@ export const Macro = sqliteTable('Macro', {
 })
 type MacroValue = Extract<ConfigValue, { type: 'ConfigMacro' }>
 
-/** The profile in use on each key layer of a model. */
-export const CurrentConfig = sqliteTable('CurrentConfig', {
+/** The profile in use on each key layer of a model. Files of the first builds have another table named CurrentConfig. */
+export const CurrentConfig = sqliteTable('ProfileInUse', {
   layer: text().notNull(),
   configId: integer().notNull(),
 })

@@ -38,7 +38,7 @@ export const Bottom = observer(() => {
         type="配置页名称"
         text={deviceStore.currentDev?.deviceType.displayName}
       />
-      <wq.View relative w={525} h={40} marginRight={20}>
+      <wq.View relative w={525} h={40} marginRight={24} wqStyle={{ flex: '1 1 0', maxWidth: 625 }}>
         <DeviceStrip />
       </wq.View>
       <wq.Button

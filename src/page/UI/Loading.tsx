@@ -9,7 +9,7 @@ const Waiting = ({ text }: { text?: string }) => (
     <wq.Rotate x={593} y={348} w={34} h={34}>
       <img src={res.img.loading} alt="" width={34} height={34} />
     </wq.Rotate>
-    <wq.Text y={400} h={30} type="升级警告" text={text} />
+    {text && <wq.Text y={400} h={30} type="升级警告" text={text} />}
   </>
 )
 

@@ -21,7 +21,16 @@ export const Welcome_keyboard = observer(() => {
         <button type="button" className="chooser-picture" aria-label={device?.displayName} onClick={enter}>
           {device && <DevicePicture device={device} animated />}
         </button>
-        <wq.Button x={490} y={556} w={240} h={40} mode="Bluer" text={res.text.点击进入配置()} clickHandle={enter} />
+        <wq.Button
+          x={490}
+          y={556}
+          w={240}
+          h={40}
+          wqStyle={{ border: '1px solid var(--frame)', borderRadius: 'var(--corner)' }}
+          mode="Bluer"
+          text={res.text.点击进入配置()}
+          clickHandle={enter}
+        />
         <wq.View x={295} y={650} w={630} h={40}>
           <DeviceStrip />
         </wq.View>

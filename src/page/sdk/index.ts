@@ -9,6 +9,9 @@ import { getCurrentUser, webService } from './webService.ts'
 /** What pages ask of the database and of the account server. */
 export const ioFunc = { ...DBService, ...webService, getCurrentUser }
 
+/** Stands in the page's storage once the database holds the catalogue. */
+const CATALOGUE_STORED = 'kFirstLanuch____'
+
 /** The longest time that a closing window waits for the device service. */
 const LAST_CALL_TIME = 3000
 
@@ -28,20 +31,22 @@ export async function init(): Promise<void> {
   setWirelessLoop('start')
   const { platform, kCompany } = startInfo()
   const { keptAs } = await desktop().database.connect(deviceTypesFor(platform, kCompany))
+  localStorage.setItem(CATALOGUE_STORED, 'true')
   if (keptAs) storeRegistry.toastStore.setErr(`${res.text.数据库无法打开旧文件已保留为()} ${keptAs}`)
   await initUSBDetect()
 }
 
 function followWindow(): void {
   const { deviceStore } = storeRegistry
+  const endReport = async () => deviceStore.currentDev && deviceStore.setKeyMagnetismReport(false)
   onDesktop('hide', async () => {
-    await deviceStore.setKeyMagnetismReport(false)
+    await endReport()
     setWirelessLoop('stop')
   })
   onDesktop('show', () => setWirelessLoop('start'))
   onDesktop('shows', () => setWirelessLoop('start'))
   onDesktop('exit', async () => {
-    await within(LAST_CALL_TIME, deviceStore.setKeyMagnetismReport(false))
+    await within(LAST_CALL_TIME, endReport())
     await within(LAST_CALL_TIME, setWirelessLoop('stop'))
     await desktop().window.close()
   })

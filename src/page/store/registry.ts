@@ -9,7 +9,6 @@ import type { PageStore } from './pageStore.ts'
 import type { DrawStore } from './pictures/drawStore.ts'
 import type { ShareImageStore } from './pictures/shareImageStore.ts'
 import type { UserGifStore } from './pictures/userGifStore.ts'
-import type { ProfileStore } from './profileStore.ts'
 import type { MusicFollowStore } from './sampling/musicFollowStore.ts'
 import type { ScreenStore } from './sampling/screenStore.ts'
 import type { ShareStore } from './shareStore.ts'
@@ -40,7 +39,6 @@ export interface StoreRegistry {
   userPicStore: UserPicStore
   shareImageStore: ShareImageStore
   userGifStore: UserGifStore
-  profileStore: ProfileStore
 }
 
 /**

@@ -10,7 +10,6 @@ import { PageStore } from './pageStore.ts'
 import { DrawStore } from './pictures/drawStore.ts'
 import { ShareImageStore } from './pictures/shareImageStore.ts'
 import { UserGifStore } from './pictures/userGifStore.ts'
-import { ProfileStore } from './profileStore.ts'
 import { type StoreRegistry, storeRegistry } from './registry.ts'
 import { MusicFollowStore } from './sampling/musicFollowStore.ts'
 import { ScreenStore } from './sampling/screenStore.ts'
@@ -41,7 +40,6 @@ Object.assign(storeRegistry, {
   userPicStore: new UserPicStore(),
   shareImageStore: new ShareImageStore(),
   userGifStore: new UserGifStore(),
-  profileStore: new ProfileStore(),
 } satisfies StoreRegistry)
 
 export { storeRegistry }

@@ -1,18 +1,22 @@
 import type { ComponentType, CSSProperties, ReactElement } from 'react'
 
-const pageColour = '#121212'
+const pageColour = 'var(--page)'
 
 /** Background presets of a positioned box; the opacity holds for the widget inside it too. */
 const forms = {
   DefaultBackground: { background: pageColour },
-  弹出框: { background: '#1c1c1c', boxShadow: '0 24px 64px rgba(0,0,0,0.55), 0 0 0 1px #2c2c2c' },
+  弹出框: {
+    background: 'var(--panel)',
+    borderRadius: 'var(--corner-large)',
+    boxShadow: 'var(--shadow-panel), 0 0 0 1px var(--line)',
+  },
   EmptyBackground: { background: 'transparent' },
-  MacroBackground: { background: '#1c1c1c' },
-  Border: { background: 'transparent', border: '1px solid #2b2b2b' },
+  MacroBackground: { background: 'var(--panel)' },
+  Border: { background: 'transparent', border: '1px solid var(--line)' },
   配置页: { background: pageColour, boxShadow: '-10px 0 16px -8px #000, 10px 0 16px -8px #000' },
   背景页: { background: pageColour, opacity: 0.85 },
   picPreview: { background: 'rgba(18,18,18,0.7)' },
-} satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'boxShadow' | 'opacity'>>
+} satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'borderRadius' | 'boxShadow' | 'opacity'>>
 
 export type Form = keyof typeof forms
 

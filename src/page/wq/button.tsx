@@ -1,5 +1,5 @@
 import type { CSSProperties, PointerEventHandler } from 'react'
-import { shade, Text, TextEll, type TextType } from './text.tsx'
+import { Text, TextEll, type TextType } from './text.tsx'
 import './button.css'
 
 /** The three looks of a button. An absent look is that before it. */
@@ -15,82 +15,87 @@ interface Mode {
   rest?: Look
   hover?: Look
   pressed?: Look
+  /** Its corners, where they are not those of all buttons. */
   radius?: number
 }
 
-const { dim, mid, light, white, accent } = shade
-const teal = '#1c9c8e'
-const panel = '#2a2c2e'
+const dim = 'var(--frame)'
+const quiet = 'var(--quiet)'
+const light = 'var(--text)'
+const white = 'var(--bright)'
+const accent = 'var(--accent)'
+const field = 'var(--field)'
+const raised = 'var(--raised)'
 const hidden = 'transparent'
 const solid = (colour: string, width = 1) => `${width}px solid ${colour}`
 
 const scheme: Mode = {
   text: '按钮_常规',
-  rest: { label: mid, frame: solid(dim) },
-  hover: { label: light, frame: solid(mid) },
+  rest: { label: quiet, frame: solid(dim) },
+  hover: { label: light, frame: solid(quiet) },
   pressed: { label: accent, frame: solid(accent) },
-  radius: 3,
 }
 const stroke: Mode = {
   text: '按钮_logout',
-  rest: { label: '#b0b4b6', frame: solid('#5a5e60'), fill: '#1d2021' },
-  hover: { label: '#3fdcea', frame: solid('#3fdcea') },
-  radius: 2,
+  rest: { label: light, frame: solid(dim), fill: field },
+  hover: { label: accent, frame: solid(accent) },
 }
+/** The small buttons around a macro event have a colour for each action. */
+const macroAction = (fill: string): Mode => ({ text: '按钮_宏菜单', rest: { fill } })
 
 /** The looks that pages choose from by name. */
 export const buttonModes = {
   子侧边栏: {
     text: '子侧边栏',
-    rest: { label: dim, underline: solid(hidden, 2) },
-    hover: { label: mid },
+    rest: { label: quiet, underline: solid(hidden, 2) },
+    hover: { label: light },
     pressed: { label: white, underline: solid(accent, 2) },
+    radius: 0,
   },
-  Lighter: { text: '按钮_常规', rest: { label: dim }, hover: { label: mid }, pressed: { label: white } },
-  Bluer: { text: '按钮_子页面', rest: { label: mid }, hover: { label: light }, pressed: { label: accent } },
+  Lighter: { text: '按钮_常规', rest: { label: quiet }, hover: { label: light }, pressed: { label: white } },
+  Bluer: { text: '按钮_子页面', rest: { label: quiet }, hover: { label: light }, pressed: { label: accent } },
   Border: {
     text: '按钮_子页面',
     rest: { label: white, frame: solid(dim) },
-    hover: { frame: solid(mid) },
+    hover: { frame: solid(quiet) },
     pressed: { frame: solid(accent) },
-    radius: 3,
   },
   BorderBackground: {
     text: '按钮_子页面',
-    rest: { label: white, frame: solid(panel), fill: panel },
-    hover: { frame: solid('#3b3e40'), fill: '#3b3e40' },
-    pressed: { frame: solid(accent), fill: panel },
-    radius: 2,
+    rest: { label: white, frame: solid(field), fill: field },
+    hover: { frame: solid(raised), fill: raised },
+    pressed: { frame: solid(accent), fill: field },
   },
-  Sparker: { text: '按钮_常规', rest: { label: white, frame: solid(teal), underline: 'none', fill: teal }, radius: 2 },
-  MacroAdd: { text: '按钮_宏菜单', rest: { fill: '#c9772b' }, radius: 2 },
+  Sparker: { text: '按钮_常规', rest: { label: white, fill: 'var(--accent-fill)' } },
+  MacroAdd: macroAction('#ae641f'),
   MacroAdd_Head: {
     text: '按钮_宏菜单_Head',
-    rest: { label: mid },
+    rest: { label: quiet },
     hover: { label: light },
     pressed: { label: accent },
   },
-  MacroEdit: { text: '按钮_宏菜单', rest: { fill: '#137f86' }, radius: 2 },
-  MacroDelete: { text: '按钮_宏菜单', rest: { fill: '#b93a3a' }, radius: 2 },
-  MacroSub: { text: '按钮_宏菜单', rest: { fill: '#2d62b8' }, radius: 2 },
+  MacroEdit: macroAction('var(--accent-fill)'),
+  MacroDelete: macroAction('#b93a3a'),
+  MacroSub: macroAction('#2d62b8'),
   MacroSub_Head: {
     text: '按钮_宏菜单',
-    rest: { fill: '#2f3234' },
-    hover: { fill: '#232627' },
-    pressed: { fill: '#2f3234' },
+    rest: { fill: raised },
+    hover: { fill: field },
+    pressed: { fill: raised },
   },
   Scheme: scheme,
   按键设置: {
     text: '按钮_常规',
-    rest: { label: mid, underline: solid(hidden, 2) },
+    rest: { label: quiet, underline: solid(hidden, 2) },
     hover: { label: light },
     pressed: { label: accent, underline: solid(accent, 2) },
+    radius: 0,
   },
   鼠标按键: { text: '鼠标按键', rest: { frame: solid(white) }, hover: { frame: solid(accent, 2) }, radius: 11 },
   下载: { ...scheme, text: '按钮_子页面' },
   StrokeSetting: stroke,
-  KeyTip: { text: '按钮_logout', rest: { label: '#2fe9f7', frame: solid('#2fe9f7') }, radius: 2 },
-  KeyTipDisable: { text: '按钮_logout', rest: { label: '#808080', frame: solid('#808080') }, radius: 2 },
+  KeyTip: { text: '按钮_logout', rest: { label: accent, frame: solid(accent) } },
+  KeyTipDisable: { text: '按钮_logout', rest: { label: quiet, frame: solid(dim) } },
   Common: stroke,
 } satisfies Record<string, Mode>
 
@@ -122,7 +127,7 @@ export interface ButtonProps {
 }
 
 /** The looks of a mode as variables of the style sheet: `--rest-frame`, `--hover-label`, `--pressed-img` and so on. */
-function variables({ mode, img, isHightLight, isDisabled }: ButtonProps): CSSProperties {
+function variables({ mode, img, isHightLight }: ButtonProps): CSSProperties {
   const { rest, hover, pressed }: Mode = buttonModes[mode || 'Lighter']
   const base: Look = { ...rest }
   const over: Look = { ...base, ...hover }
@@ -141,9 +146,9 @@ function variables({ mode, img, isHightLight, isDisabled }: ButtonProps): CSSPro
   }
   return Object.fromEntries(
     (['rest', 'hover', 'pressed'] as const).flatMap((state) => [
-      [`--${state}-label`, isDisabled ? mid : looks[state].label],
-      [`--${state}-frame`, isDisabled && looks[state].fill ? solid(panel) : looks[state].frame],
-      [`--${state}-fill`, isDisabled && looks[state].fill ? panel : looks[state].fill],
+      [`--${state}-label`, looks[state].label],
+      [`--${state}-frame`, looks[state].frame],
+      [`--${state}-fill`, looks[state].fill],
       [`--${state}-underline`, underline(looks[state])],
       [`--${state}-img`, images[state] && `url("${images[state]}")`],
     ]),
@@ -205,7 +210,7 @@ export const ColorBlock = ({ bg, label, clickHandle }: ColorBlockProps) => (
     type="button"
     className="color-block"
     aria-label={label ?? bg}
-    style={{ background: bg ?? 'transparent', borderColor: bg ?? '#929292' }}
+    style={{ background: bg ?? 'transparent', borderColor: bg ?? quiet }}
     onClick={clickHandle}
   />
 )

@@ -15,6 +15,7 @@ import { TextArea, TextInput, TextSetInput } from './textField.tsx'
 import { ImgButton, KeyboardBlock, RedDot } from './tiles.tsx'
 import { TreeView } from './treeView.tsx'
 import { FlexView, FlexViewOver, Line, VerticalLine, View } from './view.tsx'
+import './theme.css'
 
 /** The widget kit: every widget in its positioned form. */
 export const wq = {

@@ -22,7 +22,14 @@ export const HelpBox = ({ title, titleX, titleW }: HelpBoxProps) => {
         onBlur={() => setOver(false)}
       />
       {over && (
-        <div role="tooltip" className="help-bubble" style={{ left: titleX, width: titleW }}>
+        <div
+          role="tooltip"
+          // Above everything, whatever lies over the page's own boxes.
+          popover="manual"
+          ref={(bubble) => bubble?.showPopover()}
+          className="help-bubble"
+          style={{ left: `calc(anchor(left) + ${titleX}px)`, width: titleW }}
+        >
           {title}
         </div>
       )}

@@ -2,49 +2,48 @@ import type { ComponentPropsWithoutRef, CSSProperties } from 'react'
 import { type BoxProps, withoutBox } from './box.tsx'
 import './text.css'
 
-export const shade = { dim: '#5a5a5a', mid: '#959595', light: '#c4c4c4', white: '#ffffff', accent: '#23f9e2' }
-
+type Size = 'tiny' | 'small' | 'base' | 'large' | 'title' | 'hero'
+type Colour = 'quiet' | 'text' | 'bright' | 'accent' | 'danger'
 type Align = 'left' | 'center' | 'right'
 
-const preset = (size: number, color: string | undefined, textAlign: Align, fontWeight?: number): CSSProperties => ({
-  fontSize: size,
-  color,
+const preset = (size: Size, colour: Colour | undefined, textAlign: Align, fontWeight?: number): CSSProperties => ({
+  fontSize: `var(--type-${size})`,
+  color: colour && `var(--${colour})`,
   textAlign,
   fontWeight,
 })
 
-const { mid, light, white, accent } = shade
 const inherited = undefined
 const medium = 500
 const bold = 600
 
 /** The looks of a text. A text without a colour of its own takes that of its surroundings, as button labels do. */
 export const textTypes = {
-  子侧边栏: preset(17, inherited, 'left', bold),
-  SubTitle: preset(13, white, 'left'),
-  描述: preset(13, mid, 'left'),
-  default: preset(13, inherited, 'left'),
-  启动页主标题: preset(28, white, 'center'),
-  启动页搜索: preset(14, mid, 'center'),
-  个人中心标题: preset(16, white, 'center'),
-  配置页标题: preset(16, white, 'left', bold),
-  配置页名称: preset(14, white, 'left', medium),
-  灯光页描述: preset(12, mid, 'left'),
-  灯光页数值: preset(10, mid, 'center'),
-  弹框标题: preset(20, white, 'center', bold),
-  方案共享页表内容: preset(12, inherited, 'left'),
-  树形文字: preset(13, light, 'left'),
-  按钮_常规: preset(13, inherited, 'center'),
-  按钮_子页面: preset(13, inherited, 'center'),
-  按钮_宏菜单: preset(11, white, 'center'),
-  按钮_宏菜单_Head: preset(13, inherited, 'center'),
-  组合键: preset(13, white, 'center'),
-  单选框: preset(12, white, 'left'),
-  已修改的按键值: preset(13, accent, 'left'),
-  鼠标按键: preset(12, white, 'center'),
-  升级提示: preset(16, white, 'center'),
-  升级警告: preset(20, '#ff5c5c', 'center'),
-  按钮_logout: preset(13, inherited, 'center'),
+  子侧边栏: preset('large', inherited, 'left', bold),
+  SubTitle: preset('base', 'bright', 'left'),
+  描述: preset('base', 'quiet', 'left'),
+  default: preset('base', inherited, 'left'),
+  启动页主标题: preset('hero', 'bright', 'center'),
+  启动页搜索: preset('base', 'quiet', 'center'),
+  个人中心标题: preset('large', 'bright', 'center'),
+  配置页标题: preset('large', 'bright', 'left', bold),
+  配置页名称: preset('base', 'bright', 'left', medium),
+  灯光页描述: preset('small', 'quiet', 'left'),
+  灯光页数值: preset('tiny', 'quiet', 'center'),
+  弹框标题: preset('title', 'bright', 'center', bold),
+  方案共享页表内容: preset('small', inherited, 'left'),
+  树形文字: preset('base', 'text', 'left'),
+  按钮_常规: preset('base', inherited, 'center'),
+  按钮_子页面: preset('base', inherited, 'center'),
+  按钮_宏菜单: preset('small', 'bright', 'center'),
+  按钮_宏菜单_Head: preset('base', inherited, 'center'),
+  组合键: preset('base', 'bright', 'center'),
+  单选框: preset('small', 'bright', 'left'),
+  已修改的按键值: preset('base', 'accent', 'left'),
+  鼠标按键: preset('small', 'bright', 'center'),
+  升级提示: preset('large', 'bright', 'center'),
+  升级警告: preset('title', 'danger', 'center'),
+  按钮_logout: preset('base', inherited, 'center'),
 } satisfies Record<string, CSSProperties>
 
 export type TextType = keyof typeof textTypes
@@ -80,4 +79,4 @@ export const TextEll = ({ classname = '', ...props }: TextProps) => (
 export const Text_h1 = ({ text }: Pick<TextProps, 'text'>) => <h1 className="text heading">{text}</h1>
 
 /** The label of a check box. */
-export const TextCheckBox = (props: TextProps) => <Text {...props} style={{ color: white }} />
+export const TextCheckBox = (props: TextProps) => <Text {...props} style={{ color: 'var(--bright)' }} />

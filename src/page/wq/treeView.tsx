@@ -43,6 +43,8 @@ export interface TreeViewProps {
   /** Macros are edited, or else picked. */
   contextMenu?: EditMode
   checkBoxState?: PickMode
+  /** Stands in place of an empty library. */
+  whenEmpty?: ReactNode
 }
 
 const NameField = ({ edit, id, finish }: { edit: EditMode; id: string; finish: () => void }) => (
@@ -58,7 +60,7 @@ const NameField = ({ edit, id, finish }: { edit: EditMode; id: string; finish: (
 /** The library of macros. It draws what its page holds: which folders are open, which row is renamed, what is ticked. */
 export const TreeView = observer((props: TreeViewProps) => {
   const { macroStore, toastStore } = useStore()
-  const { options, selectedOptions, onChange, clickId, contextMenu: edit, checkBoxState: pick } = props
+  const { options, selectedOptions, onChange, clickId, contextMenu: edit, checkBoxState: pick, whenEmpty } = props
 
   const refusedWhileRecording = () => {
     const recording = macroStore.recodingState === 'recording'
@@ -160,5 +162,6 @@ export const TreeView = observer((props: TreeViewProps) => {
       ))}
     </ul>
   )
-  return <div className="tree scroll-y">{content(options)}</div>
+  const isEmpty = options.macros.length + options.folders.length === 0
+  return <div className="tree scroll-y">{isEmpty ? <div className="empty">{whenEmpty}</div> : content(options)}</div>
 })

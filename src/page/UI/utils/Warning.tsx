@@ -13,7 +13,7 @@ interface WarningProps {
 export const Warning = ({ title, message, cancleHandle, certainHandle }: WarningProps) => (
   <Modal view="Warning" label={title} close={cancleHandle}>
     <wq.View form="背景页" drag />
-    <wq.View x={415} y={240} w={390} h={250} form="弹出框" wqStyle={{ borderRadius: 8 }}>
+    <wq.View x={415} y={240} w={390} h={250} form="弹出框">
       <wq.Text y={19} h={24} type="个人中心标题" text={title} />
       <wq.Line y={53} h={1} />
       <wq.Text x={30} y={80} w={330} h={80} type="启动页搜索" text={message} />

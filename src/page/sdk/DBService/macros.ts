@@ -55,12 +55,12 @@ export function mergeDelays(events: MacroEvent[]): MacroEvent[] {
 
 export async function saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]> {
   const user = await getCurrentUser()
-  const deviceType = getCurrentDev()?.deviceType
   return desktop().database.saveMacros(
     macros.map((macro) => ({
       ...macro,
       user,
-      deviceType,
+      // The library leaves out what has no model.
+      deviceType: macro.deviceType ?? getCurrentDev()?.deviceType,
       hasUpload: false,
       value: { ...macro.value, macro: mergeDelays(macro.value.macro) },
     })),

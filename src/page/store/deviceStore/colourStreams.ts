@@ -32,7 +32,8 @@ export class ColourStreams extends DeviceState {
     if (this.blockSetLight || !light) return
     const { musicFollowStore, screenStore } = storeRegistry
     this.blockFlow = false
-    if (isMusic(light) && !this.isMac) await musicFollowStore.start()
+    // The user may be asked for leave to listen, so nothing waits for it.
+    if (isMusic(light) && !this.isMac) void musicFollowStore.start()
     if (!this.currentDev) return
     if (light.type === 'LightMusicFollow2' && !this.isMusicNative) {
       if (this.isMac) await sleep(3000)

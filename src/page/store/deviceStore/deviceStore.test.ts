@@ -61,6 +61,10 @@ it('writes the options of a mouse', async () => {
   await deviceStore.setReportRate(125)
   expect(stores.toastStore.errMsg).toBe('读取设备错误')
   expect(deviceStore.currentConfig.reportRate).not.toBe(125)
+
+  await control.switchProfile(MOUSE, 1)
+  await vi.waitFor(() => expect(deviceStore.currentProfile).toBe(1), 2000)
+  await untilLoaded()
 })
 
 it('keeps side light and screen in step with the main light where they share its stream', async () => {
@@ -153,4 +157,24 @@ it('gives a keyboard that fell asleep up for one that is awake', async () => {
   expect(sleeping()).toMatchObject([{ deviceType: { is24: true } }])
   await control.wake(wireless)
   await vi.waitFor(() => expect(sleeping()).toEqual([]), 1000)
+})
+
+it('reads a keyboard that was selected asleep once it wakes, and shows the battery of the selected one', async () => {
+  const { batteryStore, control, deviceStore } = stores
+  const wireless = 'qv200_k104_0534'
+  await control.battery(wireless, 35)
+  await control.sleep(wireless)
+  await vi.waitFor(() =>
+    expect(stores.toastStore.sleepDevArr).toContainEqual(expect.objectContaining({ status: true })),
+  )
+  const [index, other] = [true, false].map((is24) =>
+    deviceStore.deviceArr.findIndex((dev) => dev.deviceType.is24 === is24),
+  )
+  await deviceStore.setCurrentSelectIndex(index ?? 0)
+  expect(deviceStore.currentConfig.name).toBe('')
+  await control.wake(wireless)
+  await untilLoaded()
+  expect(batteryStore.battery?.battery).toBe(35)
+  await deviceStore.setCurrentSelectIndex(other ?? 0)
+  expect(batteryStore.battery).toBeUndefined()
 })

@@ -35,10 +35,7 @@ export class DeviceStore extends KeyEditing {
     DBService.deviceListChangeSubject.subscribe(({ type }) => {
       if (type !== '设备插入') return this.refresh()
       clearTimeout(this.#plugTimer)
-      this.#plugTimer = setTimeout(() => {
-        this.refresh()
-        this.startWeather()
-      }, PLUG_TIME)
+      this.#plugTimer = setTimeout(this.refresh, PLUG_TIME)
     })
   }
 
@@ -48,11 +45,11 @@ export class DeviceStore extends KeyEditing {
     this.deviceArr = DBService.getDeviceInstanceArr()
     this.currentSelectIndex = DBService.getDeviceSelectIndex()
     const device = this.currentDev
-    if (device !== before) this.#forget()
-    if (!device) {
-      this.stopWeather()
-      return
+    if (device !== before) {
+      this.#forget()
+      this.startWeather()
     }
+    if (!device) return
 
     const { version, severVersion } = device.deviceType
     const { oled, mled } = DBService.getControllerVersions(device)

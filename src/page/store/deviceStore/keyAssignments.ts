@@ -1,11 +1,10 @@
 import { arrTo16 } from '../../../catalogue/keyValue.ts'
 import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
 import { specialFunTablectionMap } from '../../res/映射.ts'
-import type { LayerProfile } from '../../sdk/DBService/profile.ts'
 
 const functions = new Map<string, readonly number[]>(Object.entries(specialFunTablectionMap))
 
-export const isSameKey = (a: ConfigValue, b: ConfigValue): boolean => a.original === b.original && a.index === b.index
+const isSameKey = (a: ConfigValue, b: ConfigValue): boolean => a.original === b.original && a.index === b.index
 
 /** Whether an assignment gives the key what it does anyway. */
 export function isDefault(item: ConfigValue): boolean {
@@ -28,9 +27,3 @@ export const assign = (list: ConfigValue[], item: ConfigValue): ConfigValue[] =>
 ]
 
 export const macrosOf = (list: ConfigValue[]): ConfigMacro[] => list.filter((item) => item.type === 'ConfigMacro')
-
-/** The lowest macro slot that no layer uses; nothing when the device is full. */
-export function freeMacroSlot(layers: LayerProfile[], slots: number): number | undefined {
-  const used = new Set(layers.flatMap(({ value }) => macrosOf(value)).map(({ macroIndex }) => macroIndex))
-  return Array.from({ length: slots }, (_, slot) => slot).find((slot) => !used.has(slot))
-}

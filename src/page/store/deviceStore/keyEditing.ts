@@ -1,12 +1,8 @@
 import type { ConfigValue } from '../../../contract/profile.ts'
-import { res } from '../../res/index.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
-import { storeRegistry } from '../registry.ts'
-import { assign, freeMacroSlot, isDefault, isSameKey } from './keyAssignments.ts'
+import { assign, isDefault } from './keyAssignments.ts'
 import { Profiles } from './profiles.ts'
-
-const MACRO_SLOTS = 50
 
 interface Edit {
   device: DeviceObject
@@ -15,12 +11,11 @@ interface Edit {
   list: ConfigValue[]
 }
 
-/** Gives keys of the device another meaning. */
+/** Gives keys of the device another meaning. The device notes in each macro which slot it got, so it gets copies. */
 export class KeyEditing extends Profiles {
   /** Writes the whole layer. */
   setKeyConfig = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
     this.#edit(layer, restartLight, async ({ device, index, list }) => {
-      // The device notes in each macro which slot it got.
       const next = assign(list, item).map((entry) => ({ ...entry }))
       const accepted = await this.talkTo(device, () =>
         this.isFnMode ? device.setFnKeyConfig(next, this.fnIndex) : device.setKeyConfig(next, index),
@@ -31,26 +26,12 @@ export class KeyEditing extends Profiles {
   /** Writes one key alone, for the devices that can. */
   setKeyConfigSimple = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
     this.#edit(layer, restartLight, async ({ device, index, list }) => {
-      const next = this.checkConfigValue(item, layer)
-      if (!next) return list
-      const entry = next.find((other) => isSameKey(other, item)) ?? item
+      const entry = { ...item }
       const accepted = await this.talkTo(device, () =>
         this.isFnMode ? device.setFnKeyConfigSimple(entry, this.fnIndex) : device.setKeyConfigSimple(entry, index),
       )
-      return accepted ? next : undefined
+      return accepted ? assign(list, entry) : undefined
     })
-
-  /** The layer's assignments with this one; a macro gets a free slot, and nothing is answered when there is none. */
-  checkConfigValue = (item: ConfigValue, layer?: number): ConfigValue[] | undefined => {
-    const index = this.layerIndex(layer)
-    const list = assign(this.devConfigList[index]?.value ?? [], item).filter((entry) => !isDefault(entry))
-    if (item.type !== 'ConfigMacro') return list
-    const others = this.devConfigList.toSpliced(index, 1, { value: list.filter((entry) => !isSameKey(entry, item)) })
-    const macroIndex = freeMacroSlot(others, MACRO_SLOTS)
-    if (macroIndex !== undefined) return assign(list, { ...item, macroIndex })
-    storeRegistry.toastStore.setErr(res.text.宏最多写入50条())
-    return undefined
-  }
 
   /**
    * Runs one change of a layer's keys between stopped and restarted lights, and keeps what the device accepted. One that

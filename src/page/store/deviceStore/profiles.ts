@@ -1,4 +1,5 @@
 import { isIn } from '../../../catalogue/supportDev.ts'
+import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
@@ -17,10 +18,16 @@ const answered = (state: DeviceProfile): Partial<DeviceProfile> =>
 
 const keysOf = (deviceName?: string) => res.键鼠坐标.get(deviceName).layout
 
+/** Whether a profile was made for a model that has all keys of this device. */
+export function hasAllKeys({ name }: DeviceTypeRecord, profile: Profile): boolean {
+  const keys = keysOf(profile.deviceType?.name)
+  return keysOf(name).every((key) => keys.some(({ value, index }) => value === key.value && index === key.index))
+}
+
 /** A new profile for the device, with what it can take of another model's. */
 function copyFor({ defaultMatrix }: DeviceObject, profile: Profile): Profile {
   const keys = keyAddresses(defaultMatrix)
-  const { localId, serverId, isShared, ...copy } = profile
+  const { localId, serverId, ...copy } = profile
   return {
     ...copy,
     isShared: false,
@@ -69,7 +76,8 @@ export class Profiles extends MagneticSwitches {
     const device = this.currentDev
     if (!device) return
     const { toastStore } = storeRegistry
-    if (!this.#hasAllKeys(device, profile)) return toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
+    if (!hasAllKeys(device.deviceType, profile))
+      return toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
     if (!this.#macrosFit(device, profile)) return toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
     const own = profile.deviceType?.name === device.deviceType.name ? profile : copyFor(device, profile)
     await this.#apply(device, { ...own, ...this.#lightFor(device, own) })
@@ -166,13 +174,6 @@ export class Profiles extends MagneticSwitches {
       await this.doAsync(() => DBService.setCurrentConfig(stored, this.isFnMode))
     }
     await storeRegistry.configStore.getConfigListFormDB()
-  }
-
-  #hasAllKeys(device: DeviceObject, profile: Profile): boolean {
-    const keys = keysOf(profile.deviceType?.name)
-    return keysOf(device.deviceType.name).every((key) =>
-      keys.some(({ value, index }) => value === key.value && index === key.index),
-    )
   }
 
   #macrosFit(device: DeviceObject, profile: Profile): boolean {

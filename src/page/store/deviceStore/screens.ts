@@ -88,20 +88,16 @@ export class Screens extends Lighting {
 
   setUserGif = (frame: UGifData): Promise<boolean> => this.#send((keyboard) => keyboard.setUserGif(frame))
 
-  /** Shows the weather of the stored city, and refreshes it every hour. */
+  /** Shows the weather of the stored city where the selected device has a place for it, and refreshes it every hour. */
   startWeather = (): void => {
+    clearInterval(this.#weatherTimer)
     if (!this.currentDev?.deviceType.otherSetting?.LED?.weather) return
     this.#sendStoredWeather()
-    this.stopWeather()
     this.#weatherTimer = setInterval(async () => {
       await untilIdle()
       if (this.blockWeather) await sleep(1000)
       this.#sendStoredWeather()
     }, WEATHER_PERIOD)
-  }
-
-  protected stopWeather(): void {
-    clearInterval(this.#weatherTimer)
   }
 
   #sendStoredWeather(): void {

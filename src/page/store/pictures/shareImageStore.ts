@@ -191,8 +191,8 @@ export class ShareImageStore extends BaseStore {
     )
     this.#update(isLight, { list })
     const kind = screen_type.toLowerCase()
-    await this.shareLocalImage(deflateSync(file), LOCAL_KINDS.includes(kind) ? kind : 'dot_gif', title)
-    toastStore.setInfo(res.text.下载成功请返回我的作品查看())
+    const isKept = await this.shareLocalImage(deflateSync(file), LOCAL_KINDS.includes(kind) ? kind : 'dot_gif', title)
+    if (isKept) toastStore.setInfo(res.text.下载成功请返回我的作品查看())
   }
 
   /** Opens a shared animation in the editor, or makes it ready to be sent to the keyboard. */
@@ -209,10 +209,16 @@ export class ShareImageStore extends BaseStore {
     this.works = (await this.doAsync(() => desktop().pictures.getLocalImageList())) ?? this.works
   }
 
-  /** The bytes are raw DEFLATE. */
-  shareLocalImage = async (data: Uint8Array, kind: string, title: string): Promise<void> => {
+  /** Keeps a picture among the user's own works; true when that is done. The bytes are raw DEFLATE. */
+  shareLocalImage = async (data: Uint8Array, kind: string, title: string): Promise<boolean> => {
     const work = await this.doAsync(() => desktop().pictures.shareLocalImage(data, kind, title))
     if (work) this.works = [...this.works, work]
+    return work !== undefined
+  }
+
+  /** The same with a picture that the user made here, which has no name yet. */
+  saveWork = async (data: Uint8Array, kind: string): Promise<void> => {
+    if (await this.shareLocalImage(data, kind, res.text.未命名())) storeRegistry.toastStore.setInfo(res.text.已保存())
   }
 
   deleteLocalImage = async (id: number): Promise<void> => {

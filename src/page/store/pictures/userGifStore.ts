@@ -213,7 +213,7 @@ export class UserGifStore extends BaseStore {
   shareKeyboardGIF = async (title: string, description: string, isLocal: boolean): Promise<void> => {
     const device = storeRegistry.deviceStore.currentDev?.deviceType
     if (!device) return
-    const { shareLocalImage, shareBitImage } = storeRegistry.shareImageStore
+    const { saveWork, shareBitImage } = storeRegistry.shareImageStore
     const background = await devicePicture(device.name)
     const layout = res.键鼠坐标.get(device.name)
     const frames = this.userPicFrames.map((frame, at) => ({
@@ -221,7 +221,7 @@ export class UserGifStore extends BaseStore {
       delay: this.delayArr[at] ?? this.frameDelay,
     }))
     const data = deflateSync(writeGif(frames))
-    if (isLocal) await shareLocalImage(data, 'keyboard_gif', res.text.未命名())
+    if (isLocal) await saveWork(data, 'keyboard_gif')
     else await shareBitImage(title, description, twinId(device.id), 0, 'keyboard_gif', data)
   }
 

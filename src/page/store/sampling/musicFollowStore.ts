@@ -35,8 +35,11 @@ export class MusicFollowStore extends BaseStore {
     })
   }
 
+  /** Of the classic effect the device service takes care, unless the user chose otherwise. */
   start = async (): Promise<void> => {
-    this.#calls += 1
+    this.stop()
+    const { currentConfig, isMusicNative } = storeRegistry.deviceStore
+    if (currentConfig.light?.type === 'LightMusicFollow2' && !isMusicNative) return
     const call = this.#calls
     await sleep(1000)
     if (call !== this.#calls) return

@@ -7,10 +7,11 @@ import type { ToastStore } from './toastStore.ts'
 /** A device that never says that it is done holds the page no longer than this. */
 const ACTIVITY_LIMIT = 5000
 
-/** Whether a vendor event comes from the selected device: all but the mouse half of a receiver speak as keyboards. */
+/** Whether a vendor event may come from the selected device. A mouse on a cable may speak as a keyboard, too. */
 export function isFromSelectedDevice({ devType }: VenderEvent): boolean {
-  const half = receiverHalf(storeRegistry.deviceStore.currentDev?.deviceType.id ?? 0)
-  return (devType === 'mouse') === (half === DangleDevType.MOUSE)
+  const device = storeRegistry.deviceStore.currentDev
+  if (devType === 'mouse') return device?.type === 'mouse'
+  return receiverHalf(device?.deviceType.id ?? 0) !== DangleDevType.MOUSE
 }
 
 /** Holds the page busy while the selected device does something by itself. */

@@ -10,7 +10,7 @@ export const Tips = ({ setAgree }: { setAgree: (open: boolean) => void }) => {
   return (
     <Modal view="Tips" label={text.提示()} close={close}>
       <wq.View form="背景页" />
-      <wq.View x={423} y={180} w={370} h={360} form="弹出框" wqStyle={{ borderRadius: 8 }}>
+      <wq.View x={423} y={180} w={370} h={360} form="弹出框">
         <wq.Text y={24} h={28} type="弹框标题" text={text.提示()} />
         <ul className="board-tips">
           {lines.map((line) => (

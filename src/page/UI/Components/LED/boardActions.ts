@@ -73,11 +73,7 @@ export async function previewGif(): Promise<void> {
 /** Keeps a picture or animation among the user's own works. */
 async function save(bytes: Uint8Array, isGif: boolean): Promise<void> {
   const kind = isGif ? 'gif' : 'png'
-  await storeRegistry.shareImageStore.shareLocalImage(
-    deflateSync(bytes),
-    currentScreen().isdot ? `dot_${kind}` : kind,
-    text.未命名(),
-  )
+  await storeRegistry.shareImageStore.saveWork(deflateSync(bytes), currentScreen().isdot ? `dot_${kind}` : kind)
 }
 
 export const saveFrame = () => save(storeRegistry.drawStore.currentDrawArr, false)

@@ -49,6 +49,14 @@ test('the frames of a colour animation share one box', async () => {
   expect(stores.drawStore).toMatchObject({ isUp: false, percentage: 0 })
 })
 
+test('a frame that the screen refuses ends the upload with a word to the user', async () => {
+  await select(MONOCHROME)
+  await stores.control.fault(MONOCHROME, 'refuse', { command: 0x24 })
+  await sendAnimation([frame([1, 1, 1]), frame([2, 2, 1])], 50)
+  expect(stores.toastStore.errMsg).toBe('读取设备错误')
+  expect(stores.drawStore.isUp).toBe(false)
+})
+
 test('a screen that is not ready gets nothing, and the page goes on', async () => {
   await select(COLOUR)
   await stores.control.screenBusy(COLOUR, 1000)

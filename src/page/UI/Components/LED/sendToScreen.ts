@@ -13,7 +13,7 @@ import { fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { currentScreen } from './screen.ts'
-import { underProgress, wasTaken } from './transfer.ts'
+import { underProgress } from './transfer.ts'
 
 /** A colour screen needs this long between the announcement of a picture and its first bytes. */
 const READY_AFTER = 100
@@ -43,12 +43,12 @@ async function announce(frame: UImgRGBData): Promise<boolean> {
 }
 
 /** Keeps the lighting streams out of the way while the pictures travel. */
-const sending = (work: () => Promise<void>): Promise<void> =>
-  underProgress(async () => {
+const sending = (work: Parameters<typeof underProgress>[0]): Promise<void> =>
+  underProgress(async (send) => {
     const { deviceStore } = storeRegistry
     try {
       await deviceStore.stopLight()
-      await work()
+      await work(send)
     } finally {
       await deviceStore.startLight()
     }
@@ -56,23 +56,23 @@ const sending = (work: () => Promise<void>): Promise<void> =>
 
 /** Sends one picture. A colour screen gets the slot that the caller names, any other the chosen one. */
 export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void> =>
-  sending(async () => {
+  sending(async (send) => {
     const { deviceStore, drawStore } = storeRegistry
     const { isRgb, kbW, kbH } = currentScreen()
     const pixels = pixelsOf(frame)
     if (isRgb) {
       const picture = colourFrame(pixels, getImgStyle(pixels), { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 })
-      if (await announce(picture)) wasTaken(await deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage))
+      if (await announce(picture)) await send(() => deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage))
     } else {
-      const imgDataArr = pic2DataArr(pixels, kbW, kbH)
       const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: drawStore.picLayer, isGIF: false }
-      wasTaken(await deviceStore.setTFTLCDData({ ...place, imgDataArr }, drawStore.setPercentage))
+      const picture = { ...place, imgDataArr: pic2DataArr(pixels, kbW, kbH) }
+      await send(() => deviceStore.setTFTLCDData(picture, drawStore.setPercentage))
     }
   })
 
 /** Sends frames that the screen plays by itself. All frames of a colour animation share one box. */
 export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise<void> =>
-  sending(async () => {
+  sending(async (send) => {
     const { deviceStore, drawStore } = storeRegistry
     const { isRgb, kbW, kbH } = currentScreen()
     const box = isRgb ? frames.map((frame) => getImgStyle(pixelsOf(frame))).reduce(unitedBox) : undefined
@@ -82,11 +82,11 @@ export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise
       if (box) {
         const picture = colourFrame(pixels, box, place)
         if (currentFrame === 0 && !(await announce(picture))) return
-        if (!wasTaken(await deviceStore.setTFTLCDDataRGBImg(picture))) return
+        if (!(await send(() => deviceStore.setTFTLCDDataRGBImg(picture)))) return
       } else {
         const imgDataArr = pic2DataArr(pixels, kbW, kbH)
         const picture = { ...place, layer: drawStore.picLayer, imgDataArr, isGIF: true }
-        if (!wasTaken(await deviceStore.setTFTLCDData(picture))) return
+        if (!(await send(() => deviceStore.setTFTLCDData(picture)))) return
       }
       drawStore.setPercentage((currentFrame + 1) / frames.length)
     }

@@ -1,4 +1,4 @@
-import { res } from '../../../res/index.ts'
+import { hasAllKeys } from '../../../store/deviceStore/profiles.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 
@@ -11,12 +11,6 @@ export async function afterLogout(): Promise<void> {
   if (!device) return
   const [first] = configStore.configList
   if (first && first.localId === deviceStore.currentConfig.localId) return
-
-  const keysOf = (name?: string) => res.键鼠坐标.get(name).layout
-  const fits = (name?: string) =>
-    keysOf(device.name).every((key) =>
-      keysOf(name).some((other) => other.value === key.value && other.index === key.index),
-    )
-  if (first && fits(first.deviceType?.name)) await deviceStore.setCurrentConfig(first)
+  if (first && hasAllKeys(device, first)) await deviceStore.setCurrentConfig(first)
   else await deviceStore.creatNewConfigToCurrentAndSave(device.displayName, '')
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import type { ConfigRecord } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { newDefaultName } from '../../../store/macroStore/macroStore.ts'
@@ -29,10 +29,15 @@ interface ConfigurationProps {
 export const Configuration = observer(({ setShareConfig }: ConfigurationProps) => {
   const { configStore, deviceStore, isKeyStore, shareStore } = useStore()
   const { configList } = configStore
+  const rows = useRef<HTMLUListElement>(null)
   useEffect(() => {
     void configStore.getConfigListFormDB()
   }, [configStore])
 
+  const add = async () => {
+    await deviceStore.creatNewConfigToCurrentAndSave(newConfigName(configList), '')
+    rows.current?.lastElementChild?.scrollIntoView()
+  }
   const apply = (profile: ConfigRecord) => {
     if (profile.localId === deviceStore.currentConfig.localId) return
     void deviceStore.setCurrentConfig(profile)
@@ -62,12 +67,12 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
             h={32}
             mode="BorderBackground"
             text={`+ ${res.text.添加()}`}
-            clickHandle={() => deviceStore.creatNewConfigToCurrentAndSave(newConfigName(configList), '')}
+            clickHandle={add}
           />
           {hasAccounts && (
             <wq.Button x={189} y={66} w={150} h={32} mode="Border" text={res.text.热门()} clickHandle={toShared} />
           )}
-          <ul className="profiles bare scroll-y">
+          <ul ref={rows} className="profiles bare scroll-y">
             {configList.map((profile) => (
               <ConfigurationBox
                 key={profile.localId}

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { ConfigValue } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
@@ -29,7 +29,7 @@ interface SelectedKey {
 
 /** The keyboard's first page: its keys and what they do, its layers and its options. */
 export const KeyboardHome = observer(() => {
-  const { deviceStore, isKeyStore, lightPageStore, pageStore, profileStore, toastStore } = useStore()
+  const { deviceStore, isKeyStore, lightPageStore, pageStore, toastStore } = useStore()
   const { currentDev, currentConfig, currentProfile, devConfigList, fnIndex, isAuto, isFnMode } = deviceStore
   const [selected, setSelected] = useState<SelectedKey>()
 
@@ -38,10 +38,6 @@ export const KeyboardHome = observer(() => {
   const step = options?.magnetism && !isFnMode ? LAYERS_PER_PROFILE : 1
   const profiles = numbered(res.text.标准层(), getDevLayer(device?.id ?? 0) / step)
   const fnLayers = numbered(res.text.Fn层(), getDevFnLayer(device?.id ?? 0))
-  const profileName = profiles[(currentProfile ?? 0) / step] ?? ''
-  useEffect(() => {
-    profileStore.currentProfileName = profileName
-  }, [profileStore, profileName])
 
   if (!device) return null
   const deviceLayout = res.键鼠坐标.get(device.name)
@@ -64,7 +60,7 @@ export const KeyboardHome = observer(() => {
   })
   const marks = (): KeyMark[] => {
     if (step === 1) return assignments.map(changed)
-    const layer = devConfigList[currentProfile ?? 0]
+    const layer = devConfigList[currentProfile]
     if (!layer?.value.length) return []
     const dynamic = (layer.magnetismModes ?? []).filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
     return [
@@ -119,7 +115,7 @@ export const KeyboardHome = observer(() => {
             h={28}
             label={res.text.标准层()}
             modes={profiles}
-            selectedValue={profileName}
+            selectedValue={profiles[currentProfile / step] ?? ''}
             onChange={(place) => deviceStore.setCurrentProfile(place * step)}
           />
         )}

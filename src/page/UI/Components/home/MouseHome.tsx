@@ -1,10 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
+import { MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
+import { configToName } from '../keysetting/assignment.ts'
 import { KeySetting } from '../keysetting/KeySetting.tsx'
 import { CPIBox } from './CPIBox.tsx'
 import { Sensitivity } from './Sensitivity.tsx'
@@ -13,6 +15,16 @@ const LEVELS = 8
 const RATES = [125, 250, 500, 1000]
 const noLevels = Array.from({ length: LEVELS }, () => 0)
 const noRange = { min: 0, max: 0 }
+
+/** The layout's own names are there in one language only. */
+const buttonNames = new Map<number, () => string>([
+  [MouseKey.Left, () => res.text.鼠标左键()],
+  [MouseKey.Right, () => res.text.鼠标右键()],
+  [MouseKey.Middle, () => res.text.鼠标滚轮点击()],
+  [MouseKey.Forward, () => res.text.鼠标左向前()],
+  [MouseKey.Back, () => res.text.鼠标左向后()],
+])
+const buttonName = ({ value, keyName }: KeyLayoutEntry) => buttonNames.get(value)?.() ?? keyName
 
 const toFront = <T,>(list: readonly T[], place: number): T[] => [
   ...list.slice(place, place + 1),
@@ -94,26 +106,30 @@ export const MouseHome = observer(() => {
       <wq.View x={612} y={52} w={186} h={366}>
         <DevicePicture device={device} />
       </wq.View>
-      {res.键鼠坐标.get('common_mouse').layout.map((entry) => (
-        <wq.Button
-          key={entry.mark}
-          x={entry.x}
-          y={entry.y}
-          w={entry.w}
-          h={entry.h}
-          mode="鼠标按键"
-          text={entry.mark}
-          isHightLight={currentConfig.value.some(({ original }) => original === entry.value)}
-          clickHandle={() => {
-            isKeyStore.setIsOpen(true)
-            setSelected(entry)
-          }}
-        />
-      ))}
+      {res.键鼠坐标.get('common_mouse').layout.map((entry) => {
+        const assignment = assignmentOf(entry)
+        return (
+          <wq.Button
+            key={entry.mark}
+            x={entry.x}
+            y={entry.y}
+            w={entry.w}
+            h={entry.h}
+            mode="鼠标按键"
+            text={entry.mark}
+            label={buttonName(entry) + (assignment ? `: ${configToName(assignment, false)}` : '')}
+            isHightLight={assignment !== undefined}
+            clickHandle={() => {
+              isKeyStore.setIsOpen(true)
+              setSelected(entry)
+            }}
+          />
+        )
+      })}
       {selected && (
         <KeySetting
           keyHidCode={selected.value}
-          title={selected.keyName}
+          title={buttonName(selected)}
           index={selected.index}
           oldValue={assignmentOf(selected)}
           closeHandle={() => {

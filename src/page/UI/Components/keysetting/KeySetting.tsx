@@ -23,7 +23,6 @@ import { KeyCombination } from './KeyCombination.tsx'
 import { KeySettingFrame } from './KeySettingFrame.tsx'
 import { MacroEdit } from './MacroEdit.tsx'
 import { MouseClickCom } from './MouseClickCom.tsx'
-import './keySetting.css'
 
 interface KeySettingProps {
   /** The key's value in the default matrix, or the mouse button. */

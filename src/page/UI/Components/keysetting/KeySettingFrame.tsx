@@ -6,6 +6,7 @@ import { wq } from '../../../wq/index.ts'
 import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
+import './keySetting.css'
 
 interface KeySettingFrameProps {
   view: string
@@ -25,10 +26,10 @@ export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, childre
   return (
     <Modal view={view} label={heading} close={close}>
       <wq.View form="背景页" drag />
-      <wq.View x={370} y={149} w={480} h={431} form="弹出框" wqStyle={{ borderRadius: 8 }}>
+      <wq.View x={370} y={149} w={480} h={431} form="弹出框">
         <wq.TextEll x={50} y={20} w={380} h={28} type="弹框标题" text={heading} />
         <CloseCross x={440} y={16} close={close} />
-        <wq.FlexView x={40} y={66} w={400} h={32} justifyContent="space-between">
+        <wq.FlexView x={40} y={66} w={400} h={32} className="key-tabs">
           {tabs.map((name, place) => (
             <wq.Button
               key={name}

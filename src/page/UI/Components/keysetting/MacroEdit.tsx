@@ -34,6 +34,7 @@ export const MacroEdit = observer(({ setMacro, forBidden }: MacroEditProps) => {
       options={macroStore.macroList}
       selectedOptions={open}
       onChange={setOpen}
+      whenEmpty={res.text.还没有宏请先在宏页面录制()}
       checkBoxState={{ checkState: forBidden || ticked === undefined ? {} : { [ticked]: true }, changeChecked: choose }}
     />
   )

@@ -12,7 +12,6 @@ import { PopColorPicker } from './ColorPicker.tsx'
 import { toHex } from './colour.ts'
 import { EffectChoice } from './EffectChoice.tsx'
 import type { LightMenu } from './effects.ts'
-import { Field } from './Field.tsx'
 import { FrameStrip } from './FrameStrip.tsx'
 import { PaintSurface } from './PaintSurface.tsx'
 import { writeAnimation } from './writeAnimation.ts'
@@ -70,60 +69,48 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
     [res.text.保存到我的灯效作品(), ifSlowEnough(save)],
   ]
   if (hasService('pictures')) workTools.push([res.text.分享(), ifSlowEnough(share)])
-  const tools = (list: [string, () => void][]) =>
-    list.map(([text, press]) => (
-      <wq.Button key={text} relative w="auto" h={28} mode="BorderBackground" text={text} clickHandle={press} />
-    ))
-  const record = (mode: 'single' | 'all', text: string) => (
-    <wq.CheckBox
-      relative
-      w="auto"
-      h={16}
-      text={text}
-      checkState={autoRecord === mode}
-      clickHandle={() => userGifStore.setAutoRecord(autoRecord === mode ? undefined : mode)}
-    />
+  const button = (text: string, mode: 'BorderBackground' | 'Sparker', press: () => void) => (
+    <wq.Button key={text} relative w="auto" h={28} mode={mode} text={text} clickHandle={press} />
   )
+  const tools = (list: [string, () => void][]) => list.map(([text, press]) => button(text, 'BorderBackground', press))
+  const check = (text: string, checkState: boolean, toggle: () => void) => (
+    <wq.CheckBox relative w="auto" h={16} text={text} checkState={checkState} clickHandle={toggle} />
+  )
+  const record = (mode: 'single' | 'all', text: string) =>
+    check(text, autoRecord === mode, () => userGifStore.setAutoRecord(autoRecord === mode ? undefined : mode))
+  const togglePicking = () => {
+    setPicking(!picking)
+    if (picking) setRandom(false)
+  }
 
   return (
     <section data-view="CustomLight">
       <div className="light-panel">
         <EffectChoice light={deviceStore.currentConfig.light} menu={menu} setLight={deviceStore.setLightSetting} />
         <div className="paint-tools">
-          <Field label={res.text.颜色()}>
+          <div className="light-line">
             <PopColorPicker label={res.text.颜色()} color={drawColor} setColor={userGifStore.setDrawColor} />
-          </Field>
-          <wq.Button
-            relative
-            w="auto"
-            h={28}
-            mode={picking ? 'Sparker' : 'BorderBackground'}
-            text={picking ? res.text.正在取色() : res.text.取色()}
-            clickHandle={() => {
-              setPicking(!picking)
-              if (picking) setRandom(false)
-            }}
-          />
-          <wq.CheckBox
-            relative
-            w="auto"
-            h={16}
-            text={res.text.随机颜色()}
-            checkState={random}
-            clickHandle={() => setRandom(!random)}
-          />
-          {record('single', res.text.自动加帧单())}
-          {record('all', res.text.自动加帧满())}
-          {autoRecord && remeberRecord && (
+            {res.text.颜色()}
+            {button(
+              picking ? res.text.正在取色() : res.text.取色(),
+              picking ? 'Sparker' : 'BorderBackground',
+              togglePicking,
+            )}
+            {check(res.text.随机颜色(), random, () => setRandom(!random))}
+          </div>
+          <div className="light-line">
+            {record('single', res.text.自动加帧单())}
+            {record('all', res.text.自动加帧满())}
             <wq.Button
               relative
               w="auto"
               h={28}
-              mode="Border"
+              mode="BorderBackground"
               text={res.text.撤回自动加帧()}
+              isDisabled={!autoRecord || !remeberRecord}
               clickHandle={userGifStore.revokeRecordAutoAdd}
             />
-          )}
+          </div>
         </div>
       </div>
       <wq.View x={10} y={92} w={871} h={288}>
@@ -157,7 +144,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
       </div>
       <div className="frame-tools">
         {tools(workTools)}
-        <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.写入()} clickHandle={write} />
+        {button(res.text.写入(), 'Sparker', write)}
       </div>
       <input
         ref={file}

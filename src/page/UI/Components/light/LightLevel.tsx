@@ -25,7 +25,7 @@ export const LightLevel = ({ field, light, menu, setLight, isDisabled }: LightLe
         label={label}
         min={min ?? 0}
         max={max}
-        value={light?.[field] ?? 0}
+        value={(min !== undefined && light?.[field]) || 0}
         leftDescription={left}
         rightDescription={right}
         isDisabled={isDisabled || min === undefined || light?.[field] === undefined}

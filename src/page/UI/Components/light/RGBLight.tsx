@@ -36,7 +36,7 @@ export const RGBLight = observer(() => {
         {blockSetLight && <p className="light-line">{res.text.键盘已关闭灯光请打开灯光后重新切换灯效()}</p>}
       </div>
       <wq.View x={10} y={170} w={871} h={288}>
-        <DevicePicture device={device} glow={menu.isRgb && !light?.dazzle ? light?.rgb : undefined} />
+        <DevicePicture device={device} glow={menu.isRgb && !blockSetLight && !light?.dazzle ? light?.rgb : undefined} />
       </wq.View>
     </section>
   )

@@ -2,7 +2,7 @@ import type { UserPicItem } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import { underProgress, wasTaken } from '../LED/transfer.ts'
+import { underProgress } from '../LED/transfer.ts'
 
 interface KeyAnimation {
   frames: readonly UserPicItem[][]
@@ -13,13 +13,13 @@ interface KeyAnimation {
 export async function writeAnimation(getAnimation: () => KeyAnimation | Promise<KeyAnimation>): Promise<void> {
   const { deviceStore, drawStore, toastStore } = storeRegistry
   if (deviceStore.currentDev?.deviceType.is24) return toastStore.setInfo(res.text.动态灯效提示())
-  await underProgress(async () => {
+  await underProgress(async (send) => {
     const { frames, delays } = await getAnimation()
-    if (!wasTaken(await deviceStore.setUserGifStart())) return
+    if (!(await send(deviceStore.setUserGifStart))) return
     await sleep(500)
     for (const [currentFrame, picArr] of frames.entries()) {
       const frame = { picArr, currentFrame, frameNum: frames.length, frameDelay: delays[currentFrame] ?? 0 }
-      if (!wasTaken(await deviceStore.setUserGif(frame))) return
+      if (!(await send(() => deviceStore.setUserGif(frame)))) return
       drawStore.setPercentage((currentFrame + 1) / frames.length)
     }
   })

@@ -100,6 +100,9 @@ export const MacroLibrary = observer(() => {
         selectedOptions={open}
         onChange={setOpen}
         clickId={currentSelectMacro?.localId}
+        whenEmpty={
+          <wq.Button relative w={140} h={32} mode="Border" text={`+ ${res.text.新建宏()}`} clickHandle={newMacro} />
+        }
         contextMenu={{
           renameState,
           onSetRenameState: (id, name) => setRenameState({ id, name }),

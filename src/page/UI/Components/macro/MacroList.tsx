@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { type MacroEvent, MouseKey } from '../../../../contract/profile.ts'
+import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { AddedKind } from '../../../wq/macroMenus.tsx'
@@ -94,6 +95,7 @@ export const MacroList = observer(() => {
         />
       </OutsideAlerter>
       <wq.View x={12} y={96} w={542} h={346} zIndex={2}>
+        {events.length === 0 && recodingState === 'stop' && <p className="empty">{res.text.点击开始录制并按键()}</p>}
         <OutsideAlerter clickOutsideHandle={() => setSelected(undefined)}>
           <wq.NormalList
             isScrollToBottom={recording}

@@ -323,6 +323,7 @@ export const texts: Texts = {
   请登录后尝试: 'Přihlaste se a zkuste to znovu',
   举报成功: 'Nahlášení odesláno',
   分享成功: 'Sdíleno',
+  已保存: 'Uloženo',
   图片名称不能为空: 'Obrázek musí mít název',
   分享图片: 'Sdílet obrázky',
   分享GIF: 'Sdílet GIF',
@@ -568,4 +569,7 @@ export const texts: Texts = {
   开: 'Zapnuto',
   数据库无法打开旧文件已保留为:
     'Uložené profily se nepodařilo otevřít. Byly vytvořeny nové a starý soubor zůstal uložen jako',
+  还没有宏请先在宏页面录制: 'Zatím žádná makra. Nejprve nějaké nahrajte na stránce Makra.',
+  点击开始录制并按键: 'Spusťte nahrávání a pište: klávesy, kliknutí a pauzy se objeví zde.',
+  还没有保存的作品: 'Zatím tu nic není. Co nakreslíte a uložíte, se objeví zde.',
 }

@@ -331,6 +331,7 @@ export const texts: Texts = {
   请登录后尝试: 'Bitte melden Sie sich an und versuchen Sie es noch einmal',
   举报成功: 'Meldung gesendet',
   分享成功: 'Geteilt',
+  已保存: 'Gespeichert',
   图片名称不能为空: 'Das Bild braucht einen Namen',
   分享图片: 'Bilder teilen',
   分享GIF: 'GIF teilen',
@@ -582,4 +583,7 @@ export const texts: Texts = {
   开: 'An',
   数据库无法打开旧文件已保留为:
     'Die gespeicherten Profile konnten nicht geöffnet werden. Es wurden neue angelegt; die alte Datei bleibt erhalten als',
+  还没有宏请先在宏页面录制: 'Noch keine Makros. Nehmen Sie zuerst auf der Seite Makros eines auf.',
+  点击开始录制并按键: 'Starten Sie die Aufnahme und tippen Sie: Tasten, Klicks und Pausen erscheinen hier.',
+  还没有保存的作品: 'Noch nichts gespeichert. Was Sie zeichnen und speichern, erscheint hier.',
 }

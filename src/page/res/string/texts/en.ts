@@ -332,6 +332,7 @@ export const texts: Texts = {
   请登录后尝试: 'Please login and try',
   举报成功: 'Report Successful',
   分享成功: 'Share Success',
+  已保存: 'Saved',
   图片名称不能为空: 'Image name cannot be empty',
   分享图片: 'Share Pictures',
   分享GIF: 'Share GIF',
@@ -586,4 +587,7 @@ export const texts: Texts = {
   开: 'On',
   数据库无法打开旧文件已保留为:
     'The stored profiles could not be opened. New ones were started, and the old file is kept as',
+  还没有宏请先在宏页面录制: 'No macros yet. Record one on the page "Macro" first.',
+  点击开始录制并按键: 'Press "Start" and type: keys, clicks and pauses appear here.',
+  还没有保存的作品: 'Nothing here yet. What you draw and save appears here.',
 }

@@ -326,6 +326,7 @@ export const texts: Texts = {
   请登录后尝试: 'Inicia sesión e inténtalo de nuevo',
   举报成功: 'Denuncia enviada',
   分享成功: 'Compartido',
+  已保存: 'Guardado',
   图片名称不能为空: 'La imagen necesita un nombre',
   分享图片: 'Compartir imágenes',
   分享GIF: 'Compartir GIF',
@@ -576,4 +577,7 @@ export const texts: Texts = {
   开: 'Encendido',
   数据库无法打开旧文件已保留为:
     'No se pudieron abrir los perfiles guardados. Se han creado otros nuevos y el archivo antiguo se conserva como',
+  还没有宏请先在宏页面录制: 'Aún no hay macros. Graba una primero en la página «Macros».',
+  点击开始录制并按键: 'Pulsa «Grabar» y escribe: las teclas, los clics y las pausas aparecen aquí.',
+  还没有保存的作品: 'Aún no hay nada. Lo que dibujes y guardes aparecerá aquí.',
 }

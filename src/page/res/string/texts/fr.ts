@@ -329,6 +329,7 @@ export const texts: Texts = {
   请登录后尝试: 'Connectez-vous et réessayez',
   举报成功: 'Signalement envoyé',
   分享成功: 'Partage réussi',
+  已保存: 'Enregistré',
   图片名称不能为空: "L'image doit avoir un nom",
   分享图片: 'Partager des images',
   分享GIF: 'Partager le GIF',
@@ -580,4 +581,7 @@ export const texts: Texts = {
   开: 'Activé',
   数据库无法打开旧文件已保留为:
     "Impossible d'ouvrir les profils enregistrés. De nouveaux profils ont été créés, et l'ancien fichier est conservé sous le nom",
+  还没有宏请先在宏页面录制: "Aucune macro pour l'instant. Enregistrez-en d'abord une sur la page « Macros ».",
+  点击开始录制并按键: 'Cliquez sur « Enregistrer » et tapez : touches, clics et pauses apparaissent ici.',
+  还没有保存的作品: "Rien pour l'instant. Ce que vous dessinez et enregistrez apparaît ici.",
 }

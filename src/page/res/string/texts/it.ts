@@ -326,6 +326,7 @@ export const texts: Texts = {
   请登录后尝试: 'Accedi e riprova',
   举报成功: 'Segnalazione inviata',
   分享成功: 'Condivisione riuscita',
+  已保存: 'Salvato',
   图片名称不能为空: "L'immagine deve avere un nome",
   分享图片: 'Condividi immagini',
   分享GIF: 'Condividi GIF',
@@ -574,4 +575,7 @@ export const texts: Texts = {
   开: 'Acceso',
   数据库无法打开旧文件已保留为:
     'Impossibile aprire i profili salvati. Ne sono stati creati di nuovi e il vecchio file è conservato come',
+  还没有宏请先在宏页面录制: 'Ancora nessuna macro. Registrane prima una nella pagina "Macro".',
+  点击开始录制并按键: 'Premi "Registra" e digita: tasti, clic e pause appaiono qui.',
+  还没有保存的作品: 'Ancora niente. Ciò che disegni e salvi appare qui.',
 }

@@ -325,6 +325,7 @@ export const texts: Texts = {
   请登录后尝试: 'Entre na sua conta e tente novamente',
   举报成功: 'Denúncia enviada',
   分享成功: 'Compartilhado',
+  已保存: 'Salvo',
   图片名称不能为空: 'A imagem precisa de um nome',
   分享图片: 'Publicar imagens',
   分享GIF: 'Publicar GIF',
@@ -571,4 +572,7 @@ export const texts: Texts = {
   开: 'Ligado',
   数据库无法打开旧文件已保留为:
     'Não foi possível abrir os perfis salvos. Novos perfis foram criados, e o arquivo antigo foi mantido como',
+  还没有宏请先在宏页面录制: 'Ainda não há macros. Grave uma primeiro na página "Macros".',
+  点击开始录制并按键: 'Clique em "Gravar" e digite: teclas, cliques e pausas aparecem aqui.',
+  还没有保存的作品: 'Ainda não há nada. O que você desenhar e salvar aparecerá aqui.',
 }

@@ -325,6 +325,7 @@ export const texts: Texts = {
   请登录后尝试: 'Logga in och försök igen',
   举报成功: 'Anmälan har skickats',
   分享成功: 'Delat',
+  已保存: 'Sparat',
   图片名称不能为空: 'Bilden måste ha ett namn',
   分享图片: 'Dela bilder',
   分享GIF: 'Dela GIF',
@@ -573,4 +574,7 @@ export const texts: Texts = {
   开: 'På',
   数据库无法打开旧文件已保留为:
     'De sparade profilerna kunde inte öppnas. Nya har skapats, och den gamla filen finns kvar som',
+  还没有宏请先在宏页面录制: 'Inga makron ännu. Spela först in ett på sidan Makron.',
+  点击开始录制并按键: 'Starta inspelningen och skriv: tangenter, klick och pauser visas här.',
+  还没有保存的作品: 'Inget här ännu. Det du ritar och sparar visas här.',
 }

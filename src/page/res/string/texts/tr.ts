@@ -324,6 +324,7 @@ export const texts: Texts = {
   请登录后尝试: 'Lütfen giriş yapıp tekrar deneyin',
   举报成功: 'Şikâyet gönderildi',
   分享成功: 'Paylaşıldı',
+  已保存: 'Kaydedildi',
   图片名称不能为空: 'Resmin bir adı olmalı',
   分享图片: 'Resim paylaş',
   分享GIF: 'GIF paylaş',
@@ -568,4 +569,7 @@ export const texts: Texts = {
   级: 'Kademe',
   开: 'Açık',
   数据库无法打开旧文件已保留为: 'Kayıtlı profiller açılamadı. Yenileri oluşturuldu ve eski dosya şu adla saklandı:',
+  还没有宏请先在宏页面录制: 'Henüz makro yok. Önce "Makrolar" sayfasında bir makro kaydedin.',
+  点击开始录制并按键: '"Kaydı başlat" düğmesine basıp yazın: tuşlar, tıklamalar ve duraklamalar burada görünür.',
+  还没有保存的作品: 'Henüz bir şey yok. Çizip kaydettikleriniz burada görünür.',
 }

@@ -323,6 +323,7 @@ export const texts: Texts = {
   请登录后尝试: 'Hãy đăng nhập rồi thử lại',
   举报成功: 'Đã gửi báo cáo',
   分享成功: 'Đã chia sẻ',
+  已保存: 'Đã lưu',
   图片名称不能为空: 'Hình ảnh phải có tên',
   分享图片: 'Chia sẻ ảnh',
   分享GIF: 'Chia sẻ GIF',
@@ -566,4 +567,7 @@ export const texts: Texts = {
   级: 'Mức',
   开: 'Bật',
   数据库无法打开旧文件已保留为: 'Không mở được các cấu hình đã lưu. Đã tạo cấu hình mới, tệp cũ được giữ lại với tên',
+  还没有宏请先在宏页面录制: 'Chưa có macro. Hãy ghi một macro ở trang "Macro" trước.',
+  点击开始录制并按键: 'Nhấn "Ghi" rồi gõ phím: phím, cú nhấp và khoảng dừng sẽ hiện ở đây.',
+  还没有保存的作品: 'Chưa có gì. Những gì bạn vẽ và lưu sẽ hiện ở đây.',
 }
