@@ -124,7 +124,7 @@ export interface StartInfo extends BuildSettings {
   /** Names of the device pictures that exist under `pictures.dev`. */
   devicePictures: string[]
   /** Which of the maker's services have an address. Pages and buttons of the others don't exist. */
-  services: Record<'account' | 'pictures' | 'upgrade', boolean>
+  services: Record<'account' | 'pictures' | 'upgrade' | 'weather', boolean>
   /** False for a page in a browser of the user's own: it has no window that could be hidden. */
   canHide: boolean
 }

@@ -71,6 +71,7 @@ export function createDesktop(
           account: !!services.account,
           pictures: !!services.pictures.address,
           upgrade: !!services.upgrade.address,
+          weather: !!services.weather.address,
         },
         canHide,
       }

@@ -38,8 +38,6 @@ export interface PluggedDevice {
  * control is also reached from outside the process.
  */
 export interface Control {
-  /** The names of these operations. */
-  help(): Promise<string[]>
   /** The names of all models that can be plugged in. */
   models(): Promise<string[]>
   devices(): Promise<PluggedDevice[]>
@@ -98,8 +96,7 @@ export function createControl(bus: Bus, service: ServiceControls): Control {
     return name
   }
 
-  const control: Control = {
-    help: async () => Object.keys(control),
+  return {
     models: async () => [...new Set(supportDev.map(({ name }) => name))],
 
     devices: async () =>
@@ -157,5 +154,4 @@ export function createControl(bus: Bus, service: ServiceControls): Control {
     microphone: async (state) => service.setMicrophone(state),
     breakStream: async (stream) => service.breakStream(stream),
   }
-  return control
 }

@@ -1,8 +1,8 @@
 import { dirname, join } from 'node:path'
-import type { Control } from './control.ts'
 import { firstDevices } from './firstDevices.ts'
 import { connectControl, serveControl } from './remoteControl.ts'
 import { startStandIn } from './service.ts'
+import { isOperation, usage } from './usage.ts'
 
 const port = Number(process.env.CONFIGURATOR_DEVICE_PORT ?? 3814)
 const [program = '', operation, ...words] = process.argv.slice(1)
@@ -35,8 +35,9 @@ const value = (word: string): unknown => {
 
 /** Carries out one operation of the control at the running service, as "vex_driver sleep <device>". */
 async function order(name: string): Promise<void> {
+  if (!isOperation(name)) return console.log(usage)
   const { control, close } = await connectControl(port)
-  const call = control[name as keyof Control] as (...values: unknown[]) => Promise<unknown>
+  const call = control[name] as (...values: unknown[]) => Promise<unknown>
   const answer = await call(...words.map(value))
   if (answer !== undefined) console.log(JSON.stringify(answer))
   close()

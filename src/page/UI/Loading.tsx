@@ -19,7 +19,8 @@ export const Loading = observer(() => {
   if (state !== 'bussy') return null
   const text = senders.includes('drawTypeArr2Gif') ? res.text.正在生成GIF请稍候() : loadingTips
   return (
-    <output className="layer busy" data-view="Loading" aria-busy>
+    // It can come between a press and its release, which is then no release outside of an open panel.
+    <output className="layer busy notoutside" data-view="Loading" aria-busy>
       <Waiting text={text} />
     </output>
   )

@@ -34,7 +34,7 @@ const BatteryGauge = observer(() => {
           className="battery-fill"
           style={{
             width: Math.ceil((battery.battery / 100) * FULL),
-            background: battery.battery > LOW ? 'rgb(25,249,226)' : 'rgb(255,204,0)',
+            background: battery.battery > LOW ? 'var(--accent)' : 'var(--warning)',
             opacity: charging ? 0.5 : 1,
           }}
         />

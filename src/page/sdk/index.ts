@@ -28,12 +28,25 @@ export async function init(): Promise<void> {
   followWindow()
   const problem = await desktop().deviceService.openSDK()
   if (problem) storeRegistry.toastStore.setErr(problem)
+  else followDeviceService()
   setWirelessLoop('start')
   const { platform, kCompany } = startInfo()
   const { keptAs } = await desktop().database.connect(deviceTypesFor(platform, kCompany))
   localStorage.setItem(CATALOGUE_STORED, 'true')
   if (keptAs) storeRegistry.toastStore.setErr(`${res.text.数据库无法打开旧文件已保留为()} ${keptAs}`)
   await initUSBDetect()
+}
+
+/** A broken stream is open again within a second. One that breaks twice in a row has lost its service. */
+function followDeviceService(): void {
+  let failures = 0
+  onDesktop('deviceList', () => {
+    failures = 0
+  })
+  onDesktop('watchFailed', () => {
+    failures += 1
+    if (failures === 2) storeRegistry.toastStore.setErr(res.text.设备服务中断正在重新启动())
+  })
 }
 
 function followWindow(): void {

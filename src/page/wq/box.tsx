@@ -15,7 +15,7 @@ const forms = {
   Border: { background: 'transparent', border: '1px solid var(--line)' },
   配置页: { background: pageColour, boxShadow: '-10px 0 16px -8px #000, 10px 0 16px -8px #000' },
   背景页: { background: pageColour, opacity: 0.85 },
-  picPreview: { background: 'rgba(18,18,18,0.7)' },
+  picPreview: { background: 'color-mix(in srgb, var(--page) 70%, transparent)' },
 } satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'borderRadius' | 'boxShadow' | 'opacity'>>
 
 export type Form = keyof typeof forms

@@ -35,11 +35,6 @@ const scheme: Mode = {
   hover: { label: light, frame: solid(quiet) },
   pressed: { label: accent, frame: solid(accent) },
 }
-const stroke: Mode = {
-  text: '按钮_logout',
-  rest: { label: light, frame: solid(dim), fill: field },
-  hover: { label: accent, frame: solid(accent) },
-}
 /** The small buttons around a macro event have a colour for each action. */
 const macroAction = (fill: string): Mode => ({ text: '按钮_宏菜单', rest: { fill } })
 
@@ -93,10 +88,13 @@ export const buttonModes = {
   },
   鼠标按键: { text: '鼠标按键', rest: { frame: solid(white) }, hover: { frame: solid(accent, 2) }, radius: 11 },
   下载: { ...scheme, text: '按钮_子页面' },
-  StrokeSetting: stroke,
+  StrokeSetting: {
+    text: '按钮_logout',
+    rest: { label: light, frame: solid(dim), fill: field },
+    hover: { label: accent, frame: solid(accent) },
+  },
   KeyTip: { text: '按钮_logout', rest: { label: accent, frame: solid(accent) } },
   KeyTipDisable: { text: '按钮_logout', rest: { label: quiet, frame: solid(dim) } },
-  Common: stroke,
 } satisfies Record<string, Mode>
 
 export type ButtonMode = keyof typeof buttonModes

@@ -18,6 +18,8 @@ export const ComboBox = ({ modes, selectedValue, onChange, label, isDisabled, cl
       onChange={(event) => onChange(modes.indexOf(event.target.value))}
       onClick={clickHandle}
     >
+      {/* Else the browser shows the first mode as chosen, and nobody can choose it. */}
+      {!modes.includes(String(selectedValue)) && <option hidden>{selectedValue}</option>}
       {[...new Set(modes)].map((mode) => (
         <option key={mode}>{mode}</option>
       ))}

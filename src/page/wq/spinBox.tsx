@@ -11,22 +11,15 @@ export interface SpinBoxProps {
   setValue: (value: number) => void
   /** The value counts. */
   changeFinished: (value: number) => void
-  setEdit?: (editing: false) => void
-  inputing?: () => void
-  isDisable?: boolean
-  mouseEnter?: () => void
-  mouseLeave?: () => void
 }
 
 export function SpinBox(props: SpinBoxProps) {
-  const { value = 0, min, max, step, label, setValue, changeFinished, isDisable, mouseEnter, mouseLeave } = props
+  const { value = 0, min, max, step, label, setValue, changeFinished } = props
   const field = useRef<HTMLInputElement>(null)
   const up = () => value + step <= max && changeFinished(value + step)
   const down = () => changeFinished(Math.max(min, value - step))
   const enter = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter') return
-    field.current?.blur()
-    props.setEdit?.(false)
+    if (event.key === 'Enter') field.current?.blur()
   }
   const arrow = (name: 'up' | 'down', press: () => void) => (
     <button
@@ -34,10 +27,7 @@ export function SpinBox(props: SpinBoxProps) {
       tabIndex={-1}
       aria-label={`${label ?? ''} ${name === 'up' ? '+' : '-'}${step}`.trim()}
       className={`spin-${name}`}
-      disabled={isDisable}
       onClick={press}
-      onPointerEnter={mouseEnter}
-      onPointerLeave={mouseLeave}
     />
   )
   return (
@@ -47,12 +37,8 @@ export function SpinBox(props: SpinBoxProps) {
         inputMode="numeric"
         aria-label={label}
         value={props.value ?? ''}
-        disabled={isDisable}
         onChange={(event) => setValue(Math.min(max, Number(event.target.value.replace(/\D/g, ''))))}
-        onFocus={(event) => {
-          event.target.select()
-          props.inputing?.()
-        }}
+        onFocus={(event) => event.target.select()}
         onKeyDown={enter}
         onBlur={() => changeFinished(value <= 0 ? min : value)}
       />

@@ -23,6 +23,10 @@ export function Modal({ view, label, close, zIndex = 1000, children }: ModalProp
       if (before instanceof HTMLElement) before.focus()
     }
   }, [])
+  // A pressed control can go with its view; the keyboard must not be lost with it.
+  useEffect(() => {
+    if (document.activeElement === document.body) layer.current?.focus()
+  })
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Escape') {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { res } from '../../res/index.ts'
 import { storeRegistry } from '../../store/registry.ts'
 import { wq } from '../../wq/index.ts'
@@ -5,18 +6,21 @@ import { wq } from '../../wq/index.ts'
 interface Question {
   title: string
   text: string
+  /** What the question is about can be set here. */
+  children?: ReactNode
   act: () => void
+  cancel?: () => void
   /** There is no choice: whatever closes the box acts. */
   isNotice?: boolean
 }
 
 /** Asks in the pop-up box before it acts. */
-export function askInPopUp({ title, text, act, isNotice }: Question): void {
+export function askInPopUp({ title, text, children, act, cancel, isNotice }: Question): void {
   const { toastStore } = storeRegistry
   const close = () => toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
-  const confirm = () => {
+  const closeAfter = (step?: () => void) => () => {
     close()
-    act()
+    step?.()
   }
   toastStore.setPopFunState({
     state: true,
@@ -26,8 +30,11 @@ export function askInPopUp({ title, text, act, isNotice }: Question): void {
       children: (
         <div className="pop-question">
           <p>{text}</p>
-          {!isNotice && <wq.Button relative w={135} h={34} mode="Border" text={res.text.取消()} clickHandle={close} />}
-          <wq.Button relative w={135} h={34} mode="Sparker" text={res.text.确认()} clickHandle={confirm} />
+          {children}
+          {!isNotice && (
+            <wq.Button relative w={135} h={34} mode="Border" text={res.text.取消()} clickHandle={closeAfter(cancel)} />
+          )}
+          <wq.Button relative w={135} h={34} mode="Sparker" text={res.text.确认()} clickHandle={closeAfter(act)} />
         </div>
       ),
     },

@@ -65,7 +65,8 @@ export class MagneticSwitches extends Options {
         const sent = setting ?? { ...DEFAULT_SETTING, original, index }
         if (!(await this.talkTo(keyboard, () => keyboard.setMagnetismMode(sent, profile)))) return
       }
-      if (setting?.mode === 'normal' && setting.option === 'normal' && this.keyMagnetismMode) {
+      const isTravel = setting?.mode === 'normal' && setting.option === 'normal'
+      if (isTravel && this.keyMagnetismMode && this.keyMagnetismMode.mode !== 'custom') {
         this.keyMagnetismMode = { ...this.keyMagnetismMode, mode: 'custom' }
       }
       this.updateLayer(profile, { magnetismModes: next })

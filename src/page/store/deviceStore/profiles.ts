@@ -38,13 +38,22 @@ function copyFor({ defaultMatrix }: DeviceObject, profile: Profile): Profile {
 
 /** Keeps the profile shown in step with the device and with the stored profiles. */
 export class Profiles extends MagneticSwitches {
-  #load: Promise<void> = Promise.resolve()
+  #turn: Promise<void> = Promise.resolve()
 
-  /** Reads the device, and takes the stored profile that it matches or makes one. Loads run one after the other. */
-  loadCurrentConfig = (force = false): Promise<void> => {
-    const load = () => this.#readDevice(force)
-    this.#load = this.#load.then(load, load)
-    return this.#load
+  /** Reads the device, and takes the stored profile that it matches or makes one. */
+  loadCurrentConfig = (force = false): Promise<void> => this.inTurn(() => this.readDevice(force))
+
+  /**
+   * Loads and writes of key layers run one after the other, as the device itself may ask for a load at any time. What was
+   * meant for a device that gave way to another meanwhile is left out.
+   */
+  protected inTurn(work: () => Promise<void>): Promise<void> {
+    const device = this.currentDev
+    const turn = async () => {
+      if (this.currentDev === device) await work()
+    }
+    this.#turn = this.#turn.then(turn, turn)
+    return this.#turn
   }
 
   getCurrentProfile = async (): Promise<void> => {
@@ -80,22 +89,17 @@ export class Profiles extends MagneticSwitches {
       return toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
     if (!this.#macrosFit(device, profile)) return toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
     const own = profile.deviceType?.name === device.deviceType.name ? profile : copyFor(device, profile)
-    await this.#apply(device, { ...own, ...this.#lightFor(device, own) })
+    await this.inTurn(() => this.#apply(device, { ...own, ...this.#lightFor(device, own) }))
   }
 
   /** Makes a profile without assignments, writes it to the device and stores it. */
   creatNewConfigToCurrentAndSave = async (name: string, category: string): Promise<void> => {
     const device = this.currentDev
     if (!device) return
-    await this.#apply(device, {
-      ...emptyProfile(),
-      deviceType: device.deviceType,
-      name,
-      category,
-      reportRate: 500,
-      light: NEW_LIGHT,
-      logoLight: device.deviceType.logoLayout ? NEW_LIGHT : undefined,
-    })
+    const { deviceType } = device
+    const logoLight = deviceType.logoLayout ? NEW_LIGHT : undefined
+    const fresh = { ...emptyProfile(), deviceType, name, category, reportRate: 500, light: NEW_LIGHT, logoLight }
+    await this.inTurn(() => this.#apply(device, fresh))
   }
 
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>): Promise<void> => this.keep({ name })
@@ -121,7 +125,7 @@ export class Profiles extends MagneticSwitches {
       await this.startLight()
     } else if (this.currentDev === device) {
       this.currentConfig = before
-      await this.loadCurrentConfig(true)
+      await this.readDevice(true)
     }
   }
 
@@ -130,7 +134,7 @@ export class Profiles extends MagneticSwitches {
     this.updateLayer(this.layerIndex(), { value: this.currentConfig.value })
   }
 
-  async #readDevice(force: boolean): Promise<void> {
+  protected async readDevice(force: boolean): Promise<void> {
     const device = this.currentDev
     if (!device || device.deviceType.displayName === 'help') return
     /** A device that went, or gave way to another, leaves nothing to read. */

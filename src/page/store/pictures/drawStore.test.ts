@@ -51,6 +51,16 @@ it('fits a picture into the middle of the black screen', () => {
   expect(colours(drawStore.allDrawArr[0])).toEqual(Array(8).fill(0x0000ff))
 })
 
+it('shows a dark picture in black and white, whatever it was drawn in', () => {
+  vi.spyOn(deviceStore, 'currentDev', 'get').mockReturnValue({
+    deviceType: { id: 1, otherSetting: { LED: { ...SCREEN, isRgb: false } } },
+  } as DeviceObject)
+  const picture = filled(4, 2, [0, 0, 60, 255])
+  picture.data.set([120, 0, 0, 255])
+  drawStore.img2DrawArr(picture)
+  expect(colours(drawStore.currentDrawArr)).toEqual([0xffffff, 0, 0, 0, 0, 0, 0, 0])
+})
+
 it('adds, copies and removes frames, but never the last', () => {
   drawStore.img2DrawArr(filled(4, 2, [0, 255, 0, 255]))
   drawStore.addDrawArr(4, 2)
@@ -67,12 +77,16 @@ it('takes back ten steps, and makes them again', () => {
   const frames = Array.from({ length: 12 }, (_, rgb) => drawTypeArr2fbuf([{ x: 0, y: 0, rgb: rgb + 1 }], 4, 2))
   for (const frame of frames) {
     drawStore.addRecallArr(drawStore.currentDrawArr)
-    drawStore.currentDrawArr = frame
+    drawStore.draw(frame)
   }
   for (let step = 0; step < 12; step++) drawStore.recall()
   expect(colours(drawStore.currentDrawArr)[0]).toBe(2)
   for (let step = 0; step < 12; step++) drawStore.resume()
   expect(colours(drawStore.currentDrawArr)[0]).toBe(12)
+})
+
+it('knows a GIF without frames as unreadable', () => {
+  expect(() => readGif(new TextEncoder().encode('GIF89a nonsense'))).toThrow('Invalid')
 })
 
 it('takes the frames of a GIF', () => {
@@ -98,7 +112,7 @@ it('draws a small change over the frame before, but begins anew with a new pictu
   const first = filled(4, 4, [...red])
   first.data.fill(0, 60)
   const whole = { left: 0, top: 0, delay: 100 }
-  drawStore.gifLoadAllDrawArr({
+  const frames = drawStore.framesOf({
     width: 4,
     height: 4,
     frames: [
@@ -107,6 +121,6 @@ it('draws a small change over the frame before, but begins anew with a new pictu
       { ...whole, picture: filled(2, 4, [...green]) },
     ],
   })
-  const left = drawStore.loadAllArr.map((frame) => colours(frame).slice(1, 3))
+  const left = (frames ?? []).map((frame) => colours(frame).slice(1, 3))
   expect(left.map(([, right]) => right === 0)).toEqual([false, false, true])
 })

@@ -5,10 +5,11 @@ import { storeRegistry } from '../registry.ts'
 import { type Gif, toPng } from './files.ts'
 import { frameLimit } from './frameLimit.ts'
 import { composedFrames } from './gifFrames.ts'
-import { getImgAutoSize, setImgAuto } from './imgApi.ts'
+import { drawTypeArr2fbuf, fbuf2DrawTypeArr, getImgAutoSize, setImgAuto, untilLoadingShows } from './imgApi.ts'
 import { blackPicture, type Picture } from './picture.ts'
 
 const MAX_STEPS = 10
+const WHITE = 0xffffff
 
 /** A frame that was not drawn yet; it shows as black. */
 const emptyFrame = (): Uint8Array => new Uint8Array()
@@ -16,11 +17,7 @@ const emptyFrame = (): Uint8Array => new Uint8Array()
 /** The drawing board for a keyboard's screen: frames as PNG pictures of the screen's size. */
 export class DrawStore extends BaseStore {
   allDrawArr: Uint8Array[] = [emptyFrame()]
-  /** The frame being edited. It joins the others with `saveCurrentDrawArr`. */
-  currentDrawArr = emptyFrame()
   selectIndex = 0
-  /** Frames of a stored animation that is sent without the editor. */
-  loadAllArr: Uint8Array[] = [emptyFrame()]
   recallArr: Uint8Array[] = []
   resumeArr: Uint8Array[] = []
 
@@ -54,6 +51,7 @@ export class DrawStore extends BaseStore {
     this.observeFields()
   }
 
+  setSeletIndex = this.setter('selectIndex')
   setDrawWeight = this.setter('drawWeight')
   setFrameDelay = this.setter('frameDelay')
   setPicLayer = this.setter('picLayer')
@@ -74,15 +72,27 @@ export class DrawStore extends BaseStore {
     this.prewData = data
   }
 
-  /** Makes the selected frame black. */
-  init = (width: number, height: number): void => this.#draw(toPng(blackPicture(width, height)))
-
-  setSeletIndex = (index: number): void => {
-    this.selectIndex = index
-    this.currentDrawArr = this.allDrawArr[index] ?? emptyFrame()
+  /** The selected frame. */
+  get currentDrawArr(): Uint8Array {
+    return this.allDrawArr[this.selectIndex] ?? emptyFrame()
   }
 
-  saveCurrentDrawArr = (): void => this.#draw(this.currentDrawArr)
+  /** Puts a picture into the selected frame. */
+  draw = (frame: Uint8Array): void => {
+    this.allDrawArr = this.allDrawArr.with(this.selectIndex, frame)
+  }
+
+  /** Makes the selected frame black. */
+  init = (width: number, height: number): void => this.draw(toPng(blackPicture(width, height)))
+
+  /** Black becomes white, every colour black. */
+  invertFrame = (): void => this.draw(this.#inverted(this.currentDrawArr))
+
+  invertAllFrames = (): Promise<void> =>
+    this.whileBusy('reserveColor', async () => {
+      await untilLoadingShows()
+      this.allDrawArr = this.allDrawArr.map((frame) => this.#inverted(frame))
+    })
 
   addDrawArr = (width: number, height: number): void => {
     const screen = this.#screen()
@@ -102,36 +112,31 @@ export class DrawStore extends BaseStore {
       return
     }
     this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex, 1)
-    this.setSeletIndex(Math.min(this.selectIndex, this.allDrawArr.length - 1))
+    this.selectIndex = Math.min(this.selectIndex, this.allDrawArr.length - 1)
   }
 
   reeduceAllDrawArr = (): void => {
     this.allDrawArr = this.allDrawArr.slice(0, 1)
-    this.setSeletIndex(0)
+    this.selectIndex = 0
   }
 
   copyPreFrame = (): void => {
     const before = this.allDrawArr[this.selectIndex - 1]
-    if (before) this.#draw(before)
+    if (before) this.draw(before)
   }
 
   img2DrawArr = (picture: Picture): void => {
     const screen = this.#screen()
-    if (screen) this.#draw(this.#fitted(picture, screen))
+    if (screen) this.draw(this.#fitted(picture, screen))
   }
 
-  /** Takes the GIF's frames in place of all others. */
-  gifCut2AllDrawArr = (gif: Gif): void => {
-    const frames = this.#framesOf(gif)
-    if (!frames) return
-    this.allDrawArr = frames.length > 0 ? frames : [this.currentDrawArr]
-    this.currentDrawArr = this.allDrawArr[0] ?? emptyFrame()
-    this.selectIndex = Math.min(this.selectIndex, this.allDrawArr.length - 1)
-  }
-
-  gifLoadAllDrawArr = (gif: Gif): void => {
-    const frames = this.#framesOf(gif)
-    if (frames) this.loadAllArr = frames.length > 0 ? frames : [emptyFrame()]
+  /** Takes the GIF's frames in place of all others; false when it can't be drawn. */
+  gifCut2AllDrawArr = (gif: Gif): boolean => {
+    const frames = this.framesOf(gif)
+    if (!frames) return false
+    this.allDrawArr = frames
+    this.selectIndex = 0
+    return true
   }
 
   addRecallArr = (frame: Uint8Array): void => {
@@ -142,11 +147,9 @@ export class DrawStore extends BaseStore {
     this.resumeArr = [...this.resumeArr, frame].slice(-MAX_STEPS)
   }
 
-  clearRecallArr = (): void => {
+  /** Other frames begin: the steps so far can't be taken back any more. */
+  forgetSteps = (): void => {
     this.recallArr = []
-  }
-
-  clearResumeArr = (): void => {
     this.resumeArr = []
   }
 
@@ -155,7 +158,7 @@ export class DrawStore extends BaseStore {
     if (!step) return
     this.addResumeArr(this.currentDrawArr)
     this.recallArr = this.recallArr.slice(0, -1)
-    this.#draw(step)
+    this.draw(step)
   }
 
   resume = (): void => {
@@ -163,16 +166,19 @@ export class DrawStore extends BaseStore {
     if (!step) return
     this.addRecallArr(this.currentDrawArr)
     this.resumeArr = this.resumeArr.slice(0, -1)
-    this.#draw(step)
+    this.draw(step)
   }
 
   #screen(): LedScreenSpec | undefined {
     return storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED
   }
 
-  #draw(frame: Uint8Array): void {
-    this.currentDrawArr = frame
-    this.allDrawArr = this.allDrawArr.with(this.selectIndex, frame)
+  #inverted(frame: Uint8Array): Uint8Array {
+    const screen = this.#screen()
+    if (!screen) return frame
+    const { kbW, kbH } = screen
+    const pixels = fbuf2DrawTypeArr(frame, kbW, kbH).map((pixel) => ({ ...pixel, rgb: pixel.rgb ? 0 : WHITE }))
+    return drawTypeArr2fbuf(pixels, kbW, kbH)
   }
 
   #fitted(picture: Picture, { kbW, kbH, isRgb }: LedScreenSpec): Uint8Array {
@@ -180,8 +186,8 @@ export class DrawStore extends BaseStore {
     return toPng(setImgAuto(picture, size, !(isRgb && this.isImgRgb), kbW, kbH))
   }
 
-  /** None when the GIF can't be drawn; nothing at all for a device without a screen. */
-  #framesOf(gif: Gif): Uint8Array[] | undefined {
+  /** A GIF's frames as the screen takes them. Nothing for a GIF that can't be drawn, which the user is then told. */
+  framesOf = (gif: Gif): Uint8Array[] | undefined => {
     const screen = this.#screen()
     if (!screen) return undefined
     try {
@@ -189,7 +195,7 @@ export class DrawStore extends BaseStore {
     } catch (error) {
       console.warn('GIF: ', error)
       storeRegistry.toastStore.setInfo(res.text.无法绘制该GIF图())
-      return []
+      return undefined
     }
   }
 }

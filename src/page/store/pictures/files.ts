@@ -1,6 +1,6 @@
 import { decode, encode } from 'fast-png'
 import { applyPalette, GIFEncoder, quantize } from 'gifenc'
-import { decompressFrames, parseGIF } from 'gifuct-js'
+import { decompressFrame, parseGIF } from 'gifuct-js'
 import { res } from '../../res/index.ts'
 import { type Picture, transparentPicture } from './picture.ts'
 
@@ -19,6 +19,8 @@ export interface Gif {
 }
 
 const MAX_COLOURS = 256
+/** Hundredths of a second that browsers show a frame for when it names no time. */
+const NO_DELAY = 10
 
 export const toPng = ({ width, height, data }: Picture): Uint8Array => encode({ width, height, data, channels: 4 })
 
@@ -46,16 +48,25 @@ export async function readPicture(file: Blob): Promise<Picture> {
   return { width, height, data: new Uint8ClampedArray(data) }
 }
 
-/** Raises for a file that is no GIF. */
+/**
+ * Raises for a file that is no GIF. Each picture is decoded when it is asked for: all of a long animation would fill the
+ * memory.
+ */
 export function readGif(bytes: Uint8Array): Gif {
   const parsed = parseGIF(Uint8Array.from(bytes).buffer)
   const { width, height } = parsed.lsd
-  const frames = decompressFrames(parsed, true).map(({ dims, patch, delay }) => ({
-    left: dims.left,
-    top: dims.top,
-    picture: { width: dims.width, height: dims.height, data: patch },
-    delay,
-  }))
+  const frames = parsed.frames.flatMap((frame) => {
+    if (!('image' in frame)) return []
+    const { left, top, width, height } = frame.image.descriptor
+    return {
+      left,
+      top,
+      delay: 10 * (frame.gce?.delay || NO_DELAY),
+      get picture() {
+        return { width, height, data: decompressFrame(frame, parsed.gct, true).patch }
+      },
+    }
+  })
   if (frames.length === 0) throw new Error('Invalid GIF')
   return { width, height, frames }
 }

@@ -34,14 +34,16 @@ export function drawTypeArr2fbuf(pixels: DrawType[], width: number, height: numb
   return toPng(canvas)
 }
 
+/** Long work with pictures holds the page: this lets the loading layer appear first. */
+export const untilLoadingShows = (): Promise<void> => sleep(20)
+
 /** Writes frames as one GIF; nothing when that fails. */
 export async function drawTypeArr2Gif(frames: Uint8Array[], delay: number): Promise<Uint8Array | undefined> {
   const { toastStore } = storeRegistry
   const sender = 'drawTypeArr2Gif'
   toastStore.setGIFState('bussy', sender)
   try {
-    // Lets the loading layer appear before the page stands still.
-    await sleep(20)
+    await untilLoadingShows()
     return writeGif(frames.map((png) => ({ picture: fromPng(png), delay })))
   } catch (error) {
     console.warn('GIF: ', error)

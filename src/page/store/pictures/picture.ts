@@ -75,12 +75,21 @@ export function drawOver(canvas: Picture, picture: Picture, left: number, top: n
   }
 }
 
-/** Only black and white, by brightness: what a screen of single-colour dots can show. */
+/** Pictures with less between their darkest and brightest pixel are one plain area. */
+const PLAIN = 16
+
+/** Only black and white: what a screen of single-colour dots can show. A dark picture is not all black. */
 export function blackAndWhite({ width, height, data }: Picture): Picture {
+  const levels = Array.from({ length: width * height }, (_, pixel) => {
+    const [red = 0, green = 0, blue = 0] = data.subarray(pixel * 4)
+    return 0.2126 * red + 0.7152 * green + 0.0722 * blue
+  })
+  const darkest = levels.reduce((low, level) => Math.min(low, level), 255)
+  const brightest = levels.reduce((high, level) => Math.max(high, level), 0)
+  const middle = brightest - darkest < PLAIN ? 128 : (darkest + brightest) / 2
   const result = { width, height, data: new Uint8ClampedArray(data) }
-  for (let at = 0; at < data.length; at += 4) {
-    const brightness = 0.2126 * (data[at] ?? 0) + 0.7152 * (data[at + 1] ?? 0) + 0.0722 * (data[at + 2] ?? 0)
-    result.data.fill(brightness >= 128 ? 255 : 0, at, at + 3)
+  for (const [pixel, level] of levels.entries()) {
+    result.data.fill(level >= middle ? 255 : 0, pixel * 4, pixel * 4 + 3)
   }
   return result
 }

@@ -3,8 +3,9 @@ import { type KeyboardEvent, type PointerEvent, useLayoutEffect, useMemo, useRef
 import { res } from '../../../res/index.ts'
 import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { useStore } from '../../../store/store.ts'
+import { toHex } from '../light/colour.ts'
 import { importFile } from './loadPicture.ts'
-import { colourOf, paintFrame } from './paintFrame.ts'
+import { paintFrame } from './paintFrame.ts'
 import { currentScreen, pitchOf } from './screen.ts'
 import { type Cell, strokeCells } from './stroke.ts'
 import { useZoomedView } from './useZoomedView.ts'
@@ -49,7 +50,7 @@ export const DrawingSurface = observer(() => {
     if (!surface || !stroke.current) return
     const { x, y } = placeInView(event)
     const to = { x: Math.floor((x - view.left) / side), y: Math.floor((y - view.top) / side) }
-    surface.fillStyle = colourOf(drawColor)
+    surface.fillStyle = toHex(drawColor)
     for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
       if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
       surface.fillRect(cell.x * side, cell.y * side, side, side)
@@ -66,13 +67,13 @@ export const DrawingSurface = observer(() => {
     const finish = () => {
       stroke.current = undefined
       const drawn = pixels.map((pixel, at) => (cells.has(at) ? { ...pixel, rgb: drawColor } : pixel))
-      drawStore.currentDrawArr = drawTypeArr2fbuf(drawn, kbW, kbH)
-      drawStore.saveCurrentDrawArr()
+      drawStore.draw(drawTypeArr2fbuf(drawn, kbW, kbH))
     }
     window.addEventListener('pointerup', finish, { once: true })
   }
 
   const press = (event: PointerEvent) => {
+    if (event.button !== 0) return
     if (view.panMode) view.startPan(placeInView(event))
     else startStroke(event)
   }

@@ -16,8 +16,7 @@ export const FrameStrip = observer(() => {
   const select = (index: number) => {
     drawStore.setZoom(1)
     drawStore.setSeletIndex(index)
-    drawStore.clearRecallArr()
-    drawStore.clearResumeArr()
+    drawStore.forgetSteps()
   }
   const width = Math.max(68, Math.min(kbW, 128))
   const height = kbH > 22 ? Math.min(kbH, 64) : 15

@@ -2,31 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
-import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
-import { storeRegistry } from '../../../store/registry.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { currentScreen } from './screen.ts'
 import { textPicture } from './textPicture.ts'
 
 const MAX_TEXT = 13
-const WHITE = 0xffffff
-
-function forgetSteps(): void {
-  storeRegistry.drawStore.clearRecallArr()
-  storeRegistry.drawStore.clearResumeArr()
-}
-
-/** Black becomes white, every colour black. */
-function inverted(frame: Uint8Array): Uint8Array {
-  const { kbW, kbH } = currentScreen()
-  const pixels = fbuf2DrawTypeArr(frame, kbW, kbH)
-  return drawTypeArr2fbuf(
-    pixels.map((pixel) => ({ ...pixel, rgb: pixel.rgb ? 0 : WHITE })),
-    kbW,
-    kbH,
-  )
-}
 
 const TextToPicture = observer(() => {
   const { drawStore } = useStore()
@@ -34,7 +15,7 @@ const TextToPicture = observer(() => {
   const take = () => {
     if (!text) return
     drawStore.img2DrawArr(textPicture(text, drawStore.drawColor))
-    forgetSteps()
+    drawStore.forgetSteps()
   }
   return (
     <section aria-label={res.text.文字转图片()}>
@@ -47,7 +28,7 @@ const TextToPicture = observer(() => {
         usePlaceholder={res.useString.最多9个}
         onChange={({ target }) => target.value.length <= MAX_TEXT && setText(target.value)}
       />
-      <wq.Button relative h={30} mode="BorderBackground" text={res.text.确定()} clickHandle={take} />
+      <wq.Button relative h="auto" mode="BorderBackground" text={res.text.确定()} clickHandle={take} />
     </section>
   )
 })
@@ -58,29 +39,21 @@ export const ImageAction = observer(() => {
   const { kbW, kbH, isRgb } = currentScreen()
 
   const addFrame = () => {
-    forgetSteps()
+    drawStore.forgetSteps()
     drawStore.addDrawArr(kbW, kbH)
     drawStore.setZoom(1)
   }
   const copyFrame = () => {
     drawStore.copyPreFrame()
     drawStore.setZoom(1)
-    forgetSteps()
-  }
-  const invertFrame = () => {
-    drawStore.currentDrawArr = inverted(drawStore.currentDrawArr)
-    drawStore.saveCurrentDrawArr()
-  }
-  const invertAll = () => {
-    drawStore.allDrawArr = drawStore.allDrawArr.map(inverted)
-    drawStore.setSeletIndex(drawStore.selectIndex)
+    drawStore.forgetSteps()
   }
   const clearFrame = () => {
     drawStore.init(kbW, kbH)
-    forgetSteps()
+    drawStore.forgetSteps()
   }
   const deleteFrame = () => {
-    if (drawStore.allDrawArr.length > 1) forgetSteps()
+    if (drawStore.allDrawArr.length > 1) drawStore.forgetSteps()
     drawStore.reeduceDrawArr()
   }
   const deleteAll = () => {
@@ -89,8 +62,8 @@ export const ImageAction = observer(() => {
   }
 
   const blackAndWhite: [MessageKey, () => void][] = [
-    ['当前帧反色', invertFrame],
-    ['所有帧反色', invertAll],
+    ['当前帧反色', drawStore.invertFrame],
+    ['所有帧反色', drawStore.invertAllFrames],
   ]
   const tools: [MessageKey, () => void][] = [
     ['撤回', drawStore.recall],
@@ -109,7 +82,7 @@ export const ImageAction = observer(() => {
         <wq.Button
           key={name}
           relative
-          h={36}
+          h="auto"
           mode="BorderBackground"
           text={res.text[name]()}
           isDisabled={name === '恢复' && drawStore.resumeArr.length === 0}

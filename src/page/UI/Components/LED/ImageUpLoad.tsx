@@ -15,7 +15,7 @@ import {
   uploadFrame,
   uploadGif,
 } from './boardActions.ts'
-import { currentScreen } from './screen.ts'
+import { currentScreen, currentSlot } from './screen.ts'
 import { startSystemInformation, stopSystemInformation } from './systemInformation.ts'
 
 const MAX_DELAY = 255
@@ -23,7 +23,7 @@ const { text } = res
 
 const Actions = ({ actions }: { actions: [MessageKey, () => void][] }) =>
   actions.map(([name, act]) => (
-    <wq.Button key={name} relative h={36} mode="BorderBackground" text={text[name]()} clickHandle={act} />
+    <wq.Button key={name} relative h="auto" mode="BorderBackground" text={text[name]()} clickHandle={act} />
   ))
 
 const Weather = observer(() => {
@@ -51,14 +51,10 @@ const Weather = observer(() => {
 
 /** Sends the frames to the keyboard's screen, previews, keeps and shares them. */
 export const ImageUpLoad = observer(() => {
-  const { drawStore, toastStore } = useStore()
+  const { drawStore } = useStore()
   const { isRgb, isInfro, weather, layer = ['1'] } = currentScreen()
   const layerLabel = isRgb ? text.静态图层() : text.图层()
 
-  const setDelay = (delay: number) => {
-    if (delay > MAX_DELAY) toastStore.setErr(text.输入的时间请勿超过255ms())
-    drawStore.setFrameDelay(Math.min(delay, MAX_DELAY))
-  }
   return (
     <>
       <div className="screen-setting">
@@ -72,8 +68,8 @@ export const ImageUpLoad = observer(() => {
           max={MAX_DELAY}
           step={1}
           value={drawStore.frameDelay}
-          setValue={setDelay}
-          changeFinished={setDelay}
+          setValue={drawStore.setFrameDelay}
+          changeFinished={drawStore.setFrameDelay}
         />
       </div>
       <div className="screen-setting">
@@ -84,7 +80,7 @@ export const ImageUpLoad = observer(() => {
           h={24}
           label={layerLabel}
           modes={layer}
-          selectedValue={drawStore.picLayer + 1}
+          selectedValue={currentSlot() + 1}
           onChange={(place) => drawStore.setPicLayer(Number(layer[place]) - 1)}
         />
       </div>
@@ -123,7 +119,7 @@ export const ImageUpLoad = observer(() => {
           />
         </section>
       )}
-      {weather && <Weather />}
+      {weather && hasService('weather') && <Weather />}
     </>
   )
 })

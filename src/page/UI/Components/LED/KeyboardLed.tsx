@@ -5,12 +5,12 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { PopColorPicker } from '../light/ColorPicker.tsx'
+import { toHex } from '../light/colour.ts'
 import { ScreenRGBLight } from '../light/ScreenRGBLight.tsx'
 import { DrawingSurface } from './DrawingSurface.tsx'
 import { FrameStrip } from './FrameStrip.tsx'
 import { LedConfig } from './LedConfig.tsx'
 import { importFile } from './loadPicture.ts'
-import { colourOf } from './paintFrame.ts'
 import { currentScreen, pitchOf } from './screen.ts'
 import './led.css'
 
@@ -71,7 +71,7 @@ const DrawingTools = observer(() => {
         {inColour ? (
           <PopColorPicker label={text.画笔颜色()} color={drawColor} setColor={pick} direction="down" />
         ) : (
-          <wq.ColorBlock relative w={16} h={16} bg={colourOf(drawColor)} label={text.画笔颜色()} clickHandle={swap} />
+          <wq.ColorBlock relative w={16} h={16} bg={toHex(drawColor)} label={text.画笔颜色()} clickHandle={swap} />
         )}
         {text.画笔颜色()}
       </span>
@@ -91,8 +91,7 @@ export const KeyboardLed = observer(() => {
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the board opens
   useEffect(() => {
     if (currentDrawArr.length === 0 && allDrawArr.length === 1) drawStore.init(kbW, kbH)
-    drawStore.clearRecallArr()
-    drawStore.clearResumeArr()
+    drawStore.forgetSteps()
   }, [])
 
   const width = pitchOf(screen) * kbW
@@ -104,7 +103,7 @@ export const KeyboardLed = observer(() => {
       key={label}
       relative
       w={isTall ? 130 : 'auto'}
-      h={30}
+      h="auto"
       mode="BorderBackground"
       text={label}
       clickHandle={act}

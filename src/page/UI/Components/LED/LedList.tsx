@@ -29,9 +29,8 @@ async function sendWork(work: CImage): Promise<void> {
   const bytes = inflateSync(work.data)
   if (!isAnimation(work)) return sendPicture(bytes, 0)
   const gif = readGif(bytes)
-  const { drawStore } = storeRegistry
-  drawStore.gifLoadAllDrawArr(gif)
-  await sendAnimation(drawStore.loadAllArr, gifDelay(gif))
+  const frames = storeRegistry.drawStore.framesOf(gif)
+  if (frames) await sendAnimation(frames, gifDelay(gif))
 }
 
 function shareWork(work: CImage): void {
@@ -66,6 +65,7 @@ export const LedList = observer(() => {
           />
         ))}
       </ul>
+      {shareImageStore.localImageList.length === 0 && <p className="empty">{res.text.还没有保存的作品()}</p>}
     </section>
   )
 })

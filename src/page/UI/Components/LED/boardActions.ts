@@ -4,7 +4,7 @@ import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
 import { frameLimit } from '../../../store/pictures/frameLimit.ts'
 import { drawTypeArr2Gif } from '../../../store/pictures/imgApi.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { currentScreen, refusesPictures } from './screen.ts'
+import { currentScreen, currentSlot, refusesPictures } from './screen.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 
 /** Animations of shorter frames can't be stored. */
@@ -48,7 +48,7 @@ async function animation(delay = storeRegistry.drawStore.frameDelay): Promise<Ui
 
 export async function uploadFrame(): Promise<void> {
   const { drawStore } = storeRegistry
-  if (!refusesPictures()) await sendPicture(drawStore.currentDrawArr, drawStore.picLayer)
+  if (!refusesPictures()) await sendPicture(drawStore.currentDrawArr, currentSlot())
 }
 
 export async function uploadGif(): Promise<void> {

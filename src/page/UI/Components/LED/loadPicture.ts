@@ -16,15 +16,12 @@ export async function loadPicture(file: Blob): Promise<void> {
   try {
     if (file.type === 'image/gif') {
       const gif = readGif(new Uint8Array(await file.arrayBuffer()))
-      drawStore.setFrameDelay(gifDelay(gif))
-      drawStore.setSeletIndex(0)
-      drawStore.gifCut2AllDrawArr(gif)
+      if (drawStore.gifCut2AllDrawArr(gif)) drawStore.setFrameDelay(gifDelay(gif))
     } else {
       drawStore.img2DrawArr(await readPicture(file))
     }
     drawStore.setZoom(1)
-    drawStore.clearRecallArr()
-    drawStore.clearResumeArr()
+    drawStore.forgetSteps()
   } finally {
     toastStore.setGIFState('idle', sender)
   }

@@ -4,8 +4,6 @@ import { numToRgb } from '../../../unitys/rgbNum.ts'
 /** Seen through, as it takes most of the room where a pixel is small. */
 const GRID = 'rgba(108, 108, 108, 0.4)'
 
-export const colourOf = (rgb: number): string => `#${rgb.toString(16).padStart(6, '0')}`
-
 /** Draws a frame with each pixel as a square of `side`, `gap` of which stays free for the grid. */
 export function paintFrame(
   canvas: HTMLCanvasElement,

@@ -12,7 +12,7 @@ import {
 import { fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import { currentScreen } from './screen.ts'
+import { currentScreen, currentSlot } from './screen.ts'
 import { underProgress } from './transfer.ts'
 
 /** A colour screen needs this long between the announcement of a picture and its first bytes. */
@@ -64,7 +64,7 @@ export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void
       const picture = colourFrame(pixels, getImgStyle(pixels), { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 })
       if (await announce(picture)) await send(() => deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage))
     } else {
-      const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: drawStore.picLayer, isGIF: false }
+      const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: currentSlot(), isGIF: false }
       const picture = { ...place, imgDataArr: pic2DataArr(pixels, kbW, kbH) }
       await send(() => deviceStore.setTFTLCDData(picture, drawStore.setPercentage))
     }
@@ -85,7 +85,7 @@ export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise
         if (!(await send(() => deviceStore.setTFTLCDDataRGBImg(picture)))) return
       } else {
         const imgDataArr = pic2DataArr(pixels, kbW, kbH)
-        const picture = { ...place, layer: drawStore.picLayer, imgDataArr, isGIF: true }
+        const picture = { ...place, layer: currentSlot(), imgDataArr, isGIF: true }
         if (!(await send(() => deviceStore.setTFTLCDData(picture)))) return
       }
       drawStore.setPercentage((currentFrame + 1) / frames.length)

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { ConfigValue } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { keyAddresses, positionOf } from '../../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
@@ -75,6 +76,9 @@ export const KeyboardHome = observer(() => {
     ]
   }
 
+  /** The generic drawing of a maker line has keys that its keyboards lack. */
+  const isThere = (hid: number, index?: number) =>
+    positionOf(keyAddresses(currentDev.defaultMatrix), { original: hid, index }) !== undefined
   const isFixed = (hid: number, assignment: ConfigValue | undefined): boolean =>
     (isFnMode && (isKnob(hid) || assignment?.type === 'ConfigUnknown')) ||
     isBanned(hid) ||
@@ -88,7 +92,7 @@ export const KeyboardHome = observer(() => {
       pageStore.setPageIndex(drawingBoardPage(device))
       return
     }
-    if (isFixed(hid, assignmentOf(hid, index))) {
+    if (isFixed(hid, assignmentOf(hid, index)) || !isThere(hid, index)) {
       toastStore.setErr(res.text.系统按键无法修改())
       return
     }

@@ -16,15 +16,13 @@ const RATES = [125, 250, 500, 1000]
 const noLevels = Array.from({ length: LEVELS }, () => 0)
 const noRange = { min: 0, max: 0 }
 
-/** The layout's own names are there in one language only. */
 const buttonNames = new Map<number, () => string>([
   [MouseKey.Left, () => res.text.鼠标左键()],
   [MouseKey.Right, () => res.text.鼠标右键()],
   [MouseKey.Middle, () => res.text.鼠标滚轮点击()],
-  [MouseKey.Forward, () => res.text.鼠标左向前()],
-  [MouseKey.Back, () => res.text.鼠标左向后()],
 ])
-const buttonName = ({ value, keyName }: KeyLayoutEntry) => buttonNames.get(value)?.() ?? keyName
+/** The side buttons go by their numbers: "forward" and "back" are functions, which any button can have. */
+const buttonName = ({ value, keyName, mark }: KeyLayoutEntry) => buttonNames.get(value)?.() ?? mark ?? keyName
 
 const toFront = <T,>(list: readonly T[], place: number): T[] => [
   ...list.slice(place, place + 1),

@@ -6,6 +6,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { getMagnetismMode, magnetismToName } from '../../utils/magnetism.ts'
+import { spokenLegend } from '../keyPath/legend.ts'
 import {
   type Combination,
   combinationOf,
@@ -174,7 +175,7 @@ const CurrentAssignment = observer(({ oldValue, currentSelectKey, tab }: KeySett
     const mode = isFnMode ? undefined : getMagnetismMode(currentProfile, hid, index)
     if (oldValue?.type !== 'combo' && !mode) return ''
     if (isKeyStore.selectAllKey) return res.text.所有按键() + magnetismToMark(mode)
-    return (mode && magnetismToName(mode)) || (oldValue ? configToName(oldValue, isFnMode) : name)
+    return (mode && magnetismToName(mode)) || (oldValue ? configToName(oldValue, isFnMode) : spokenLegend(name))
   }
   const text = {
     组合键: combinationText,

@@ -1,4 +1,4 @@
-import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { type PointerEvent, type ToggleEvent, useEffect, useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
 import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
@@ -111,6 +111,14 @@ export function ColorPicker({ color, setColor }: ColorPickerProps) {
   )
 }
 
+/** Turns an opened box's pointer to what it belongs to, also where the window's edge moved the box. */
+function aim({ currentTarget: box, newState }: ToggleEvent<HTMLElement>): void {
+  const anchor = box.parentElement?.getBoundingClientRect()
+  if (newState !== 'open' || !anchor) return
+  const { left, width } = box.getBoundingClientRect()
+  box.style.setProperty('--pointer', `${((anchor.left + anchor.width / 2 - left) / width) * 100}%`)
+}
+
 interface PopColorPickerProps extends ColorPickerProps {
   /** The accessible name of the swatch. */
   label: string
@@ -127,7 +135,7 @@ export const PopColorPicker = ({ label, direction = 'down', ...picker }: PopColo
       popoverTarget={`picker ${label}`}
       style={{ background: toHex(picker.color) }}
     />
-    <span id={`picker ${label}`} popover="auto" className={`picker-box ${direction}`}>
+    <span id={`picker ${label}`} popover="auto" className={`picker-box ${direction}`} onToggle={aim}>
       <ColorPicker {...picker} />
     </span>
   </span>
@@ -152,7 +160,10 @@ export function KeyColorPicker({ place: { x, y, w, h }, close, ...picker }: KeyC
         ref={box}
         popover="auto"
         className="picker-box up"
-        onToggle={({ newState }) => newState === 'closed' && close()}
+        onToggle={(event) => {
+          aim(event)
+          if (event.newState === 'closed') close()
+        }}
       >
         <ColorPicker {...picker} />
       </span>

@@ -126,8 +126,10 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
       <wq.View x={10} y={388} w={871} h={60}>
         <FrameStrip />
       </wq.View>
+      <div className="frame-tools">{tools(frameTools)}</div>
       <div className="frame-tools">
-        {tools(frameTools)}
+        {tools(workTools)}
+        {button(res.text.写入(), 'Sparker', write)}
         <span>{res.text.所有帧率()}</span>
         <wq.SpinBox
           relative
@@ -141,10 +143,6 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
           setValue={userGifStore.setAllDelays}
           changeFinished={userGifStore.setAllDelays}
         />
-      </div>
-      <div className="frame-tools">
-        {tools(workTools)}
-        {button(res.text.写入(), 'Sparker', write)}
       </div>
       <input
         ref={file}

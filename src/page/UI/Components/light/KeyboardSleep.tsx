@@ -5,7 +5,7 @@ import type { SleepKeyTime } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterfa
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
-import { Field } from './Field.tsx'
+import { ChoiceField } from './Field.tsx'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
 
 const unread: SleepKeyTime = { time_bt: 0, time_24: 0, deepTime_bt: 0, deepTime_24: 0 }
@@ -15,7 +15,7 @@ interface TimeChoice {
   label: string
   min: number
   max: number
-  /** The light can stay on for good. */
+  /** Of a light: it can stay on for good. */
   unlimited?: boolean
 }
 
@@ -50,17 +50,13 @@ export const KeyboardSleep = observer(() => {
           const entries = minutes.map((minute) => `${minute}${res.text.分钟()}`)
           if (range.unlimited) entries.push(res.text.不限())
           return (
-            <Field key={field} label={label}>
-              <wq.ComboBox
-                relative
-                w={200}
-                h={28}
-                label={label}
-                modes={entries}
-                selectedValue={entries[minutesOf(times[field], range)] ?? ''}
-                onChange={(place) => deviceStore.setSleepTime({ ...times, [field]: secondsOf(place, range) })}
-              />
-            </Field>
+            <ChoiceField
+              key={field}
+              label={label}
+              modes={entries}
+              chosen={minutesOf(times[field], range)}
+              choose={(place) => deviceStore.setSleepTime({ ...times, [field]: secondsOf(place, range) })}
+            />
           )
         })}
       </div>

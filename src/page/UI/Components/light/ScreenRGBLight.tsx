@@ -36,7 +36,7 @@ const PictureMotion = observer(() => {
 export const ScreenRGBLight = observer(() => {
   const { deviceStore, otherStore } = useStore()
   const menu = deviceStore.currentDev?.deviceType.otherSetting?.screenLight?.light ?? noMenu
-  const light = otherStore.currentOther.screenLight ?? { type: 'LightOff' }
+  const light = otherStore.currentOther.screenLight
   const item = effectOf(menu, light)
   const control = { light, menu, setLight: deviceStore.setOledEffect }
   return (
@@ -44,8 +44,8 @@ export const ScreenRGBLight = observer(() => {
       <EffectChoice {...control} title={res.text.屏幕模式()} />
       {item?.minSpeed !== undefined && <LightLevel {...control} field="speed" />}
       {item?.minValue !== undefined && <LightLevel {...control} field="value" />}
-      {light.type === 'USER' && <PictureMotion />}
-      {light.type === 'LightMusicFollow2' && <CaptureRoute light={light} />}
+      {light?.type === 'USER' && <PictureMotion />}
+      {light?.type === 'LightMusicFollow2' && <CaptureRoute light={light} />}
     </section>
   )
 })

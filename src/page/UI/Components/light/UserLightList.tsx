@@ -2,6 +2,7 @@ import { inflateSync } from 'fflate'
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import type { CImage } from '../../../../contract/cloud.ts'
+import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { ImageItem, ImageItemHead } from '../LED/ImageItem.tsx'
 import { writeAnimation } from './writeAnimation.ts'
@@ -53,6 +54,7 @@ export const UserLightList = observer(() => {
     <section data-view="UserLightList" className="works">
       <ImageItemHead />
       <ul className="bare scroll-y">{shareImageStore.localLightImgList.map(row)}</ul>
+      {shareImageStore.localLightImgList.length === 0 && <p className="empty">{res.text.还没有保存的作品()}</p>}
     </section>
   )
 })

@@ -70,7 +70,7 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
     const key = touched.current
     touched.current = undefined
     if (key && menu.isRgb) setEdited(key)
-    else if (key) void toggleKey({ hid: key.value, index: key.index }, menu)
+    else if (key) toggleKey({ hid: key.value, index: key.index }, menu)
   }
   const endCollecting = () => {
     setColorArr([])

@@ -24,6 +24,7 @@ test.each([
   [90, unlimited, 0],
   [61 * 60, unlimited, 59],
   [0, unlimited, 60],
+  [0, { ...limited, unlimited: false }, -1],
   [0, limited, 0],
 ])('%i s of %o are shown as entry %i', (seconds, range, place) => {
   expect(minutesOf(seconds, range)).toBe(place)

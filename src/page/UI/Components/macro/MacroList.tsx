@@ -81,7 +81,7 @@ export const MacroList = observer(() => {
           y={56}
           w="auto"
           h={28}
-          zIndex={3}
+          zIndex={2}
           mode="Head"
           isOpen={isKeyStore.macroAddClickKey && recodingState === 'stop'}
           isDisabled={recording || isFull}
@@ -94,7 +94,8 @@ export const MacroList = observer(() => {
           mouseLeave={() => isKeyStore.setMacroAddTouchKey(false)}
         />
       </OutsideAlerter>
-      <wq.View x={12} y={96} w={542} h={346} zIndex={2}>
+      {/* The menu of a tile in the first row reaches over the menu above the list, and the other way round. */}
+      <wq.View x={12} y={96} w={542} h={346} zIndex={selected === undefined ? 1 : 3}>
         {events.length === 0 && recodingState === 'stop' && <p className="empty">{res.text.点击开始录制并按键()}</p>}
         <OutsideAlerter clickOutsideHandle={() => setSelected(undefined)}>
           <wq.NormalList
@@ -109,6 +110,8 @@ export const MacroList = observer(() => {
                     relative
                     w={42}
                     h={42}
+                    // The open menu reaches over the neighbouring tiles.
+                    zIndex={position === selected ? 2 : 1}
                     item={item}
                     isContextVisible={position === selected}
                     isAddState={position === pending}

@@ -32,7 +32,7 @@ export const BindingDialog = observer(({ selected, oldValue, bind, closeHandle }
     void macroStore.refreshMacroList()
   }, [macroStore])
 
-  const { name, ...key } = selected
+  const { key, name } = selected
   const close = () => {
     macroStore.stoptHook()
     closeHandle()

@@ -3,6 +3,7 @@ import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
+import { spokenLegend } from '../keyPath/legend.ts'
 import { DKSBox } from './DKSBox.tsx'
 import { bindingName, type PanelProps } from './DynamicSetting.tsx'
 import { dynamicSetting, SLOTS } from './triggers.ts'
@@ -30,15 +31,14 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
 
   const update = (slot: number | undefined, value: number) => {
     if (!selected || !edit) return
-    const { name: _, ...key } = selected
     const slots = slot === undefined ? edit.slots : edit.slots.with(slot, { config: edit.slots[slot]?.config, value })
-    const setting = dynamicSetting('DKS', key, edit.setting, slots)
+    const setting = dynamicSetting('DKS', selected.key, edit.setting, slots)
     change({ slots, setting: slot === undefined ? { ...setting, dynamicTravel: value } : setting })
   }
   const nameOf = (slot: number) => {
     if (!selected) return '–'
     const config = edit?.slots[slot]?.config
-    return config || slot > 0 ? bindingName(config) : selected.name
+    return config ? bindingName(config) : spokenLegend(selected.name)
   }
   const editTravel = () => setEditsTravel(!editsTravel)
   const { arrow_down_top, arrow_down_bottom, arrow_up_bottom, arrow_up_top } = res.img

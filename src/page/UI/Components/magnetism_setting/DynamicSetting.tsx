@@ -6,7 +6,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { getMagnetismMode } from '../../utils/magnetism.ts'
-import { configToName } from '../keysetting/assignment.ts'
+import { configToName, defaultValue } from '../keysetting/assignment.ts'
 import { BindingDialog } from './BindingDialog.tsx'
 import { DKSSetting } from './DKSSetting.tsx'
 import { HoldOrClick } from './HoldOrClick.tsx'
@@ -54,20 +54,21 @@ export const DynamicSetting = observer(({ kind, selected, edit, setEdit, confirm
 
   const layer = devConfigList[currentProfile]
   const stored = selected && {
-    slots: slotsOf(devConfigList, currentProfile, selected),
-    setting: ownSetting(layer, selected),
+    slots: slotsOf(devConfigList, currentProfile, selected.key),
+    setting: ownSetting(layer, selected.key),
   }
   const isChanged = edit?.setting?.mode === 'normal' && !isSame(edit, stored)
   const canReset =
     selected !== undefined &&
     (isDynamic(stored?.setting) ||
       stored?.slots[0]?.config !== undefined ||
-      getMagnetismMode(currentProfile, selected.original, selected.index) !== undefined)
+      getMagnetismMode(currentProfile, selected.key.original, selected.key.index) !== undefined)
 
   const bindSlot = (config: ConfigValue | undefined) => {
     if (!selected || !edit || slot === undefined) return
-    const { name: _, ...key } = selected
-    const slots = edit.slots.with(slot, { config, value: edit.slots[slot]?.value ?? 0 })
+    const { key } = selected
+    // A function taken away leaves the key itself, which has to be written like any other.
+    const slots = edit.slots.with(slot, { config: config ?? defaultValue(key), value: edit.slots[slot]?.value ?? 0 })
     setEdit({ slots, setting: config ? dynamicSetting(kind, key, edit.setting, slots) : edit.setting })
   }
   const close = () => {
@@ -78,6 +79,8 @@ export const DynamicSetting = observer(({ kind, selected, edit, setEdit, confirm
   return (
     <div className="dynamic">
       <Panel
+        // What is open in a panel closes with another key.
+        key={`${selected?.key.original} ${selected?.key.index}`}
         selected={selected}
         edit={edit}
         current={slot}

@@ -10,8 +10,7 @@ export function HoldOrClick(props: PanelProps) {
   const time = edit?.setting?.mt_time ?? 20
   const setTime = (mt_time: number) => {
     if (!selected || !edit) return
-    const { name: _, ...key } = selected
-    change({ ...edit, setting: { ...dynamicSetting('MT', key, edit.setting, edit.slots), mt_time } })
+    change({ ...edit, setting: { ...dynamicSetting('MT', selected.key, edit.setting, edit.slots), mt_time } })
   }
   return (
     <div className="dynamic-panel">

@@ -13,7 +13,8 @@ import { StrokeSetting } from './StrokeSetting.tsx'
 import { type DynamicKind, ownSetting, resetSlots, slotsOf, type TriggerSlot, writtenSlots } from './triggers.ts'
 import './magnetism.css'
 
-export interface SelectedKey extends KeyAddress {
+export interface SelectedKey {
+  key: KeyAddress
   name: string
 }
 
@@ -57,7 +58,7 @@ export const MagnetismSetting = observer(() => {
       toastStore.setInfo(res.text.系统按键无法修改())
       return
     }
-    setSelected({ ...key, name: keyName })
+    setSelected({ key, name: keyName })
     load(key)
   }
 
@@ -92,7 +93,7 @@ export const MagnetismSetting = observer(() => {
     <section data-view="MagnetismSetting">
       <wq.View x={10} y={-34} w={871} h={288}>
         <KeyboardBlocksHall
-          currentKey={selected}
+          currentKey={selected?.key}
           showsTravel={tab === 1}
           disable={tab === 1 && keyMagnetismMode?.mode !== 'custom'}
           clickHandle={pick}
@@ -114,12 +115,10 @@ export const MagnetismSetting = observer(() => {
             edit={selected && edit}
             setEdit={setEdit}
             confirm={() => {
-              if (selected && edit) void write({ original: selected.original, index: selected.index }, edit)
+              if (selected && edit) void write(selected.key, edit)
             }}
             reset={() => {
-              if (!selected) return
-              const { name: _, ...key } = selected
-              void write(key, { slots: resetSlots(key), setting: undefined })
+              if (selected) void write(selected.key, { slots: resetSlots(selected.key), setting: undefined })
             }}
           />
         ) : (

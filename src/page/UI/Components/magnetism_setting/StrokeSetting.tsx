@@ -24,12 +24,12 @@ export const StrokeSetting = observer(({ selected }: { selected: SelectedKey | u
   const all = devConfigList[currentProfile]?.magnetismModes?.find(
     (setting) => setting.mode === 'normal' && setting.option === 'normal' && setting.all,
   )
-  const setting = selected ? getMagnetismMode(currentProfile, selected.original, selected.index) : all
+  const setting = selected ? getMagnetismMode(currentProfile, selected.key.original, selected.key.index) : all
   const limits = travelLimits(currentDev?.deviceType.otherSetting)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another mode sets it, not another selection
   useEffect(() => {
-    isKeyStore.setSelectAllKey(mode === 'custom' ? all !== undefined && !selected : mode !== undefined)
+    isKeyStore.setSelectAllKey(mode === 'custom' ? all !== undefined : mode !== undefined)
   }, [mode])
   useEffect(
     () => () => {
@@ -61,14 +61,24 @@ export const StrokeSetting = observer(({ selected }: { selected: SelectedKey | u
             }
           />
         ))}
-        <wq.Button
-          relative
-          w={180}
-          h={30}
-          mode="KeyTip"
-          text={keyMagnetismReport ? res.text.停止模拟测试() : res.text.开始模拟测试()}
-          clickHandle={() => deviceStore.setKeyMagnetismReport(!keyMagnetismReport)}
-        />
+        <div className="stroke-test">
+          <wq.Button
+            relative
+            w={180}
+            h={30}
+            mode="KeyTip"
+            text={keyMagnetismReport ? res.text.停止模拟测试() : res.text.开始模拟测试()}
+            clickHandle={() => deviceStore.setKeyMagnetismReport(!keyMagnetismReport)}
+          />
+          <wq.HelpBox
+            relative
+            w={21}
+            h={21}
+            title={res.text.开启模拟测试后键盘无法使用需停止模拟测试才可使用键盘()}
+            titleX={150}
+            titleW={240}
+          />
+        </div>
       </div>
       {mode && (
         <TravelEditor

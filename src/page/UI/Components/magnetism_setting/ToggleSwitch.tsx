@@ -13,8 +13,10 @@ export function ToggleSwitch(props: PanelProps) {
   const variant = edit?.setting?.option === 'tgl_dots' ? 1 : 0
   const choose = (place: number) => {
     if (!selected || !edit) return
-    const { name: _, ...key } = selected
-    change({ ...edit, setting: { ...dynamicSetting('TGL', key, edit.setting, edit.slots), option: variants[place] } })
+    change({
+      ...edit,
+      setting: { ...dynamicSetting('TGL', selected.key, edit.setting, edit.slots), option: variants[place] },
+    })
   }
   return (
     <div className="dynamic-panel">

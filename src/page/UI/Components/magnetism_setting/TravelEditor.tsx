@@ -8,9 +8,10 @@ import { wq } from '../../../wq/index.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import { VerticalSlider } from '../../utils/VerticalSlider.tsx'
+import { spokenLegend } from '../keyPath/legend.ts'
+import { DeadZoneSliders } from './DeadZoneSliders.tsx'
 import type { SelectedKey } from './MagnetismSetting.tsx'
-import { settingOf, type Travel } from './travel.ts'
-import { isDynamic } from './triggers.ts'
+import { settingOf, type Travel, withDeadZone } from './travel.ts'
 
 interface TravelEditorProps {
   mode: KeyMagnetismMode['mode']
@@ -25,6 +26,10 @@ interface TravelEditorProps {
 const SENSITIVE = 0.7
 const DEEP = 3.5
 
+/** The travels of rapid trigger, in 0.1 mm. */
+const SHORTEST = 2
+const LONGEST = 25
+
 const inMm = (value: number) => `${value}mm`
 
 /** The travels of one key or of all. They reach the keyboard with Confirm. */
@@ -34,22 +39,20 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
   const [travel, setTravel] = useState(stored)
   const change = (to: Partial<Travel>) => setTravel({ ...travel, ...to })
   const isCustom = mode === 'custom'
-  const isFixed = !isCustom || (!selectAllKey && isDynamic(setting))
+  const isOrdinary = setting?.mode !== 'normal' || setting.option === 'normal'
+  const isFixed = !isCustom || !(selectAllKey || isOrdinary)
 
   const inCustom = (act: () => void) => () => (isCustom ? act() : toastStore.setInfo(res.text.请先切换到自定义模式()))
 
-  const write = () => {
-    const key = selected && { original: selected.original, index: selected.index }
-    if (!selectAllKey && !key) return
-    const next = settingOf(travel, selectAllKey ? undefined : setting, selectAllKey || !key ? 'all' : key, limits)
-    void deviceStore.setMagnetismMode(next, selected?.original ?? 0, selected?.index)
-  }
+  const target = selectAllKey ? 'all' : selected?.key
   const confirm = () => {
     if (!isCustom) return
-    if (!selected && !selectAllKey) {
+    if (!target) {
       toastStore.setInfo(res.text.请先选择按键或全选())
       return
     }
+    const next = settingOf(travel, selectAllKey ? undefined : setting, target, limits)
+    const write = () => void deviceStore.setMagnetismMode(next, next.original ?? 0, next.index)
     if (travel.press > SENSITIVE && travel.press < DEEP) {
       write()
       return
@@ -61,24 +64,44 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
     askInPopUp({ title: res.text.提示(), text: warning, act: write })
   }
 
-  const target = selectAllKey ? res.text.所有按键() : (selected?.name ?? res.text.未选择按键())
+  const editDeadZone = () => {
+    if (!isCustom) return
+    askInPopUp({
+      title: res.text.按键底部死区设定(),
+      text: res.text.死区描述(),
+      children: (
+        <DeadZoneSliders
+          limits={limits}
+          start={travel.deadZone}
+          setDeadZone={(deadZone) => setTravel(withDeadZone(travel, deadZone))}
+        />
+      ),
+      act: () => {},
+      cancel: () => setTravel(travel),
+    })
+  }
+
+  const oneKey = selected
+    ? `${res.text.按键()} ${spokenLegend(selected.name)} ${res.text.已选中()}`
+    : res.text.未选择按键()
   const range = { min: limits.min, max: limits.max, step: 0.1, sliderH: 100 }
   const valueMax = isCustom ? travel.deadZone : undefined
+  /** The shorter the travel, the further to the right. */
   const rapid = (label: string, field: 'firePress' | 'fireLift') => (
     <>
       <p>{label}</p>
       <HorizontalSlider
         label={label}
-        min={2}
-        max={25}
+        min={SHORTEST}
+        max={LONGEST}
         step={1}
-        value={mode === 'gaming' ? 5 : travel[field]}
+        value={SHORTEST + LONGEST - (mode === 'gaming' ? 5 : travel[field])}
         sliderW={130}
         disable={!isCustom}
-        minTip="0.2mm"
-        maxTip="2.5mm"
-        showValue={(value) => inMm(value / 10)}
-        setValue={(value) => change({ [field]: value })}
+        minTip={inMm(LONGEST / 10)}
+        maxTip={inMm(SHORTEST / 10)}
+        showValue={(value) => inMm((SHORTEST + LONGEST - value) / 10)}
+        setValue={(value) => change({ [field]: SHORTEST + LONGEST - value })}
       />
     </>
   )
@@ -86,7 +109,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
     <>
       <div className="stroke-travel">
         <h3>
-          {res.text.设置按键触发键程()} <em>{target}</em>
+          {res.text.设置按键触发键程()} <em>{selectAllKey ? res.text.所有按键() : oneKey}</em>
         </h3>
         <div className="stroke-sliders">
           <figure>
@@ -102,7 +125,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
               setValue={(press) => change({ press })}
             />
           </figure>
-          <LiveTravel span={10 * (limits.max - limits.min)} />
+          <LiveTravel travel={travel} limits={limits} />
           <figure title={res.text.按键抬起死区设定当按键按下之后并抬起至所设置的行程时按键抬起()}>
             <figcaption>{res.text.抬起()}</figcaption>
             <VerticalSlider
@@ -118,14 +141,24 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             />
           </figure>
         </div>
-        <wq.Button
-          relative
-          w={140}
-          h={30}
-          mode={isCustom && (selected || selectAllKey) ? 'Sparker' : 'KeyTipDisable'}
-          text={res.text.确定()}
-          clickHandle={confirm}
-        />
+        <div className="stroke-actions">
+          <wq.Button
+            relative
+            w={140}
+            h={30}
+            mode={isCustom ? 'KeyTip' : 'KeyTipDisable'}
+            text={res.text.死区设定()}
+            clickHandle={editDeadZone}
+          />
+          <wq.Button
+            relative
+            w={140}
+            h={30}
+            mode={isCustom && target ? 'Sparker' : 'KeyTipDisable'}
+            text={res.text.确定()}
+            clickHandle={confirm}
+          />
+        </div>
       </div>
       <div className="stroke-options">
         <div className="stroke-switch">
@@ -152,35 +185,27 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
         </div>
         {travel.fire && rapid(res.text.再次按下按键触发所需的行程(), 'firePress')}
         {travel.fire && rapid(res.text.松开按键重置所需的行程(), 'fireLift')}
-        <p title={res.text.死区描述()}>{res.text.死区设定()}</p>
-        <HorizontalSlider
-          label={res.text.死区设定()}
-          min={limits.deadzoneMin}
-          max={limits.deadzoneMax}
-          step={0.1}
-          value={travel.deadZone}
-          sliderW={130}
-          disable={!isCustom}
-          minTip={inMm(limits.deadzoneMin)}
-          maxTip={inMm(limits.deadzoneMax)}
-          showValue={inMm}
-          setValue={(deadZone) => {
-            // Neither travel can lie in the dead zone.
-            change({ deadZone, press: Math.min(travel.press, deadZone), lift: Math.min(travel.lift, deadZone) })
-          }}
-        />
       </div>
     </>
   )
 })
 
-/** How far the key under the user's finger is pressed, while the keyboard reports it. */
-const LiveTravel = observer(({ span }: { span: number }) => {
+interface LiveTravelProps {
+  travel: Travel
+  limits: Required<TravelLimits>
+}
+
+/** Where a key counts as pressed and as released, and how far it is pressed while the keyboard reports that. */
+const LiveTravel = observer(({ travel, limits: { min, max } }: LiveTravelProps) => {
   const { keyMagnetismReport, magnetisProgress } = useStore().deviceStore
-  const depth = keyMagnetismReport ? Math.min(1, magnetisProgress / span) : 0
+  const percent = (mm: number) => `${Math.min(1, Math.max(0, mm / (max - min))) * 100}%`
   return (
     <div className="live-travel" style={{ backgroundImage: `url("${res.img.shaft_empty}")` }}>
-      <span style={{ height: `${depth * 100}%` }} />
+      <div>
+        <span className="depth" style={{ height: percent(keyMagnetismReport ? magnetisProgress / 10 : 0) }} />
+        <span className="lift" style={{ top: percent(travel.lift - min) }} />
+        <span className="press" style={{ top: percent(travel.press - min) }} />
+      </div>
     </div>
   )
 })

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { ConfigValue, MagnetismMode } from '../../../../contract/profile.ts'
-import { settingOf, travelLimits, travelOf } from './travel.ts'
+import { settingOf, travelLimits, travelOf, withDeadZone } from './travel.ts'
 import { boundCombination, dynamicSetting, resetSlots, slotsOf, writtenSlots } from './triggers.ts'
 
 const A = { original: 4 }
@@ -75,6 +75,15 @@ describe('travels', () => {
     const travel = { ...travels, press: 1, lift: 1, fire: true }
     expect(settingOf(travel, undefined, 'all', limits)).toMatchObject({ all: true, original: -1, index: -1 })
     expect(settingOf(travel, dks, A, limits)).toEqual({ ...dks, fire: true, firePressTravel: 2, fireLiftTravel: 3 })
+  })
+
+  test.each([
+    [2, 3, 2],
+    [2, 1.5, 1.5],
+    [0, 1, 0.1],
+    [2, 0, 0],
+  ])('a press at %d mm with the dead zone from %d mm on counts at %d mm', (press, deadZone, counts) => {
+    expect(withDeadZone({ ...travels, press, lift: press }, deadZone)).toMatchObject({ press: counts, lift: counts })
   })
 
   test('of the ready modes are fixed', () => {

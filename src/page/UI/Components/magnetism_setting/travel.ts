@@ -56,6 +56,12 @@ export function travelOf(mode: Mode, setting: MagnetismMode | undefined, limits:
   }
 }
 
+/** Neither travel can lie in the dead zone. A key that was nothing but dead zone answers at once when it gets room. */
+export function withDeadZone(travel: Travel, deadZone: number): Travel {
+  const outside = (value: number) => Math.min(value || 0.1, deadZone)
+  return { ...travel, deadZone, press: outside(travel.press), lift: outside(travel.lift) }
+}
+
 /** The setting to write. A key with functions of its own keeps them and takes only the rapid trigger. */
 export function settingOf(
   travel: Travel,

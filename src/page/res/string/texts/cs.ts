@@ -567,6 +567,7 @@ export const texts: Texts = {
   选择颜色: 'Vybrat barvu',
   级: 'Stupeň',
   开: 'Zapnuto',
+  设备服务中断正在重新启动: 'Služba zařízení se zastavila. Znovu se spouští...',
   数据库无法打开旧文件已保留为:
     'Uložené profily se nepodařilo otevřít. Byly vytvořeny nové a starý soubor zůstal uložen jako',
   还没有宏请先在宏页面录制: 'Zatím žádná makra. Nejprve nějaké nahrajte na stránce Makra.',

@@ -581,6 +581,7 @@ export const texts: Texts = {
   选择颜色: 'Farbe wählen',
   级: 'Stufe',
   开: 'An',
+  设备服务中断正在重新启动: 'Der Gerätedienst ist ausgefallen. Er wird neu gestartet...',
   数据库无法打开旧文件已保留为:
     'Die gespeicherten Profile konnten nicht geöffnet werden. Es wurden neue angelegt; die alte Datei bleibt erhalten als',
   还没有宏请先在宏页面录制: 'Noch keine Makros. Nehmen Sie zuerst auf der Seite Makros eines auf.',

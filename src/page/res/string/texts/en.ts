@@ -585,6 +585,7 @@ export const texts: Texts = {
   选择颜色: 'Choose a colour',
   级: 'Level',
   开: 'On',
+  设备服务中断正在重新启动: 'The device service has stopped. It is being started again...',
   数据库无法打开旧文件已保留为:
     'The stored profiles could not be opened. New ones were started, and the old file is kept as',
   还没有宏请先在宏页面录制: 'No macros yet. Record one on the page "Macro" first.',

@@ -575,6 +575,7 @@ export const texts: Texts = {
   选择颜色: 'Elegir un color',
   级: 'Nivel',
   开: 'Encendido',
+  设备服务中断正在重新启动: 'El servicio de dispositivos se ha detenido. Se está reiniciando...',
   数据库无法打开旧文件已保留为:
     'No se pudieron abrir los perfiles guardados. Se han creado otros nuevos y el archivo antiguo se conserva como',
   还没有宏请先在宏页面录制: 'Aún no hay macros. Graba una primero en la página «Macros».',

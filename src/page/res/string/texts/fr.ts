@@ -579,6 +579,7 @@ export const texts: Texts = {
   选择颜色: 'Choisir une couleur',
   级: 'Niveau',
   开: 'Activé',
+  设备服务中断正在重新启动: "Le service des appareils s'est arrêté. Il redémarre...",
   数据库无法打开旧文件已保留为:
     "Impossible d'ouvrir les profils enregistrés. De nouveaux profils ont été créés, et l'ancien fichier est conservé sous le nom",
   还没有宏请先在宏页面录制: "Aucune macro pour l'instant. Enregistrez-en d'abord une sur la page « Macros ».",

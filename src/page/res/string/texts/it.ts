@@ -573,6 +573,7 @@ export const texts: Texts = {
   选择颜色: 'Scegli un colore',
   级: 'Livello',
   开: 'Acceso',
+  设备服务中断正在重新启动: 'Il servizio dei dispositivi si è fermato. È in corso il riavvio...',
   数据库无法打开旧文件已保留为:
     'Impossibile aprire i profili salvati. Ne sono stati creati di nuovi e il vecchio file è conservato come',
   还没有宏请先在宏页面录制: 'Ancora nessuna macro. Registrane prima una nella pagina "Macro".',

@@ -570,6 +570,7 @@ export const texts: Texts = {
   选择颜色: 'Escolher uma cor',
   级: 'Nível',
   开: 'Ligado',
+  设备服务中断正在重新启动: 'O serviço de dispositivos parou. Está sendo reiniciado...',
   数据库无法打开旧文件已保留为:
     'Não foi possível abrir os perfis salvos. Novos perfis foram criados, e o arquivo antigo foi mantido como',
   还没有宏请先在宏页面录制: 'Ainda não há macros. Grave uma primeiro na página "Macros".',

@@ -572,6 +572,7 @@ export const texts: Texts = {
   选择颜色: 'Välj färg',
   级: 'Steg',
   开: 'På',
+  设备服务中断正在重新启动: 'Enhetstjänsten har stannat. Den startas om...',
   数据库无法打开旧文件已保留为:
     'De sparade profilerna kunde inte öppnas. Nya har skapats, och den gamla filen finns kvar som',
   还没有宏请先在宏页面录制: 'Inga makron ännu. Spela först in ett på sidan Makron.',

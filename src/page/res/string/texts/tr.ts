@@ -568,6 +568,7 @@ export const texts: Texts = {
   选择颜色: 'Renk seç',
   级: 'Kademe',
   开: 'Açık',
+  设备服务中断正在重新启动: 'Cihaz hizmeti durdu. Yeniden başlatılıyor...',
   数据库无法打开旧文件已保留为: 'Kayıtlı profiller açılamadı. Yenileri oluşturuldu ve eski dosya şu adla saklandı:',
   还没有宏请先在宏页面录制: 'Henüz makro yok. Önce "Makrolar" sayfasında bir makro kaydedin.',
   点击开始录制并按键: '"Kaydı başlat" düğmesine basıp yazın: tuşlar, tıklamalar ve duraklamalar burada görünür.',

@@ -566,6 +566,7 @@ export const texts: Texts = {
   选择颜色: 'Chọn màu',
   级: 'Mức',
   开: 'Bật',
+  设备服务中断正在重新启动: 'Dịch vụ thiết bị đã dừng. Đang khởi động lại...',
   数据库无法打开旧文件已保留为: 'Không mở được các cấu hình đã lưu. Đã tạo cấu hình mới, tệp cũ được giữ lại với tên',
   还没有宏请先在宏页面录制: 'Chưa có macro. Hãy ghi một macro ở trang "Macro" trước.',
   点击开始录制并按键: 'Nhấn "Ghi" rồi gõ phím: phím, cú nhấp và khoảng dừng sẽ hiện ở đây.',

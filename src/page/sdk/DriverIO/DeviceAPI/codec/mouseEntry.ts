@@ -1,4 +1,5 @@
 import type { KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
+import type { MouseKey } from '../../../../../contract/profile.ts'
 import { decodeEntry, encodeEntry, type KeyAction, mouseKeyOf } from './keyEntry.ts'
 import { type KeyAddress, type KeyMatrix, keyAddresses } from './keyMatrix.ts'
 
@@ -27,6 +28,9 @@ function adjustableFunction([kind, , action]: KeyMatrixEntry): string | undefine
 export function encodeMouseEntry(item: KeyAction): KeyMatrixEntry {
   if (item.type === 'ConfigFunction' && item.value?.length === 4)
     return encodeEntry({ type: 'ConfigUnknown', value: item.value })
+  // A button that is to be itself again comes as a combination of nothing but its own name, as a key does.
+  if (item.type === 'combo' && item.key < 0)
+    return encodeMouseEntry({ type: 'ConfigChangeToMouseBtn', key: item.key as MouseKey })
   const [kind, ...action] = encodeEntry(item)
   return [item.type === 'ConfigChangeToMouseBtn' ? 0 : kind, ...action]
 }

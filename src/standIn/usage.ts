@@ -1,0 +1,28 @@
+import type { Control } from './control.ts'
+
+/** The values of each operation on the command line, and what they stand for. */
+const operations: Record<keyof Control, [values?: string, meaning?: string]> = {
+  devices: ['', 'what is plugged in'],
+  models: ['', 'what can be plugged in'],
+  plug: [`<model> '{"by":"bluetooth"}'`, 'by cable, receiver or bluetooth; without it the usual way'],
+  unplug: ['<device>'],
+  sleep: ['<device>'],
+  wake: ['<device>'],
+  battery: ['<device> <percent> <charging>', '0: on battery, 1: charging, 2: full'],
+  switchProfile: ['<device> <profile>', 'as with a key combination'],
+  reset: ['<device>', 'as with a key combination'],
+  memory: ['<device> <block>', 'matrix/0, fn/0, macro/3, light'],
+  picture: ['<device> <frame>', 'screen/0, keys/0'],
+  written: ['<device>', 'the reports since the last time'],
+  fault: [`<device> <kind> '{"times":2}'`, 'refuse, silence, delay or hang'],
+  screenBusy: ['<device> <times>'],
+  vender: ['[0,1,1,0]', 'any event report'],
+  microphone: ['<state>', 'mute, unmute or unfind'],
+  breakStream: ['<stream>', 'devices or vender'],
+}
+
+export const isOperation = (name: string): name is keyof Control => Object.hasOwn(operations, name)
+
+export const usage = Object.entries(operations)
+  .map(([name, [values = '', meaning = '']]) => `${`${name} ${values}`.padEnd(44)}${meaning}`.trimEnd())
+  .join('\n')
