@@ -5,14 +5,14 @@ export default defineConfig({
     silent: 'passed-only',
     projects: [
       { test: { name: 'unit', include: ['src/**/*.test.{ts,tsx}'], testTimeout: 20_000 } },
-      // The built application in a real browser, so one file after the other.
+      // The built application in a real browser. These tests wait for keyboards most of the time, so they run side by side.
       {
         test: {
-          name: 'road',
+          name: 'browser',
           include: ['test/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
-          fileParallelism: false,
+          maxWorkers: 4,
         },
       },
     ],

@@ -1,11 +1,11 @@
 import { defaultMatrix } from '../src/catalogue/boards/deviceBoard.ts'
 import type { ConfigMacro, ConfigValue } from '../src/contract/profile.ts'
-import { openTestDesktop } from '../src/desktop/testDesktop.ts'
 import { connectDesktop } from '../src/page/desktop.ts'
 import { decodeEntry, encodeEntry } from '../src/page/sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
 import { applyChanges, entryAt, keyAddresses } from '../src/page/sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { decodeMacro, encodeMacro } from '../src/page/sdk/DriverIO/DeviceAPI/codec/macroBuffer.ts'
 import { startStandIn } from '../src/standIn/service.ts'
+import { openTestDesktop } from '../test/support/desktop.ts'
 
 const MODEL = 'qv200_k104_0534'
 

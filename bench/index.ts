@@ -4,8 +4,8 @@ import { Client, credentials, type MethodDefinition } from '@grpc/grpc-js'
 import { build } from 'esbuild'
 import { deviceTypesFor } from '../src/catalogue/supportDev.ts'
 import { driverDefinition } from '../src/contract/driverSchema.ts'
-import { openTestDesktop } from '../src/desktop/testDesktop.ts'
-import { Application } from '../test/application.ts'
+import { Application } from '../test/browser/application.ts'
+import { openTestDesktop } from '../test/support/desktop.ts'
 import { keyLayer, profileRead } from './device.ts'
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN

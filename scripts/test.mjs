@@ -49,7 +49,7 @@ async function check(name, [command, ...words], project) {
 installPackages()
 process.env.BROWSER_PATH = installBrowser()
 mkdirSync(join(root, '.cache'), { recursive: true })
-for (const project of ['unit', 'road']) rmSync(report(project), { force: true })
+for (const project of ['unit', 'browser']) rmSync(report(project), { force: true })
 
 const [, , , built] = await Promise.all([
   check('types', tool('tsc', '--build')),
@@ -57,7 +57,7 @@ const [, , , built] = await Promise.all([
   check('unit tests', vitest('unit'), 'unit'),
   check('build', [process.execPath, 'scripts/build.mjs']),
 ])
-if (built) await check('in the browser', vitest('road'), 'road')
+if (built) await check('in the browser', vitest('browser'), 'browser')
 
 console.log(`${totals.passed} passed, ${totals.failed} failed`)
 process.exitCode = totals.failed > 0 ? 1 : 0

@@ -94,7 +94,7 @@ export interface PictureOperations {
 export type ImgItemTab = 'hot' | 'new' | 'like' | 'arts'
 
 /** Picture bytes travel and are kept here as raw DEFLATE. */
-export interface SharedPicture {
+interface SharedPicture {
   title: string
   description: string
   width: number

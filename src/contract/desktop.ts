@@ -33,7 +33,6 @@ export interface DeviceServiceOperations {
   readRawFeature(path: string): Promise<Uint8Array | undefined>
   setLightType(path: string, light: LightType, screenId?: number, half?: DangleDevType): Promise<boolean>
   getMicrophoneMute(): Promise<'mute' | 'unmute' | 'unfind'>
-  toggleMicrophoneMute(): Promise<boolean>
   watchSystemInfo(): Promise<SystemInfo | undefined>
   /** "stop" locks the service's wireless loop; every other text releases it. */
   changeWirelessLoopStatus(state: string): Promise<boolean>
@@ -57,7 +56,7 @@ export interface DatabaseOperations {
   getCurrentUser(): Promise<UserRecord | undefined>
 }
 
-export interface CompanyOperations {
+interface CompanyOperations {
   /** Finished when the file is written; the page then reloads to take the new language. */
   changeLanguage(language: StoredLanguage, click?: boolean): Promise<void>
 }

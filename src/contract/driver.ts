@@ -26,12 +26,12 @@ export interface Device {
   pid: number
 }
 
-export interface Status24 {
+interface Status24 {
   battery: number
   isOnline: boolean
 }
 
-export interface DangleStatus {
+interface DangleStatus {
   status?: Status24
 }
 

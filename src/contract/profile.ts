@@ -23,6 +23,9 @@ export const MouseKey = {
 } as const
 export type MouseKey = (typeof MouseKey)[keyof typeof MouseKey]
 
+/** In milliseconds. */
+export const MAX_MACRO_DELAY = 0xffff
+
 /** One step of a macro. */
 export interface MacroEvent {
   type: 'keyboard' | 'mouse_button' | 'mouse_move' | 'delay'
@@ -41,7 +44,7 @@ interface KeyAddress {
 
 export type Modifier = 'none' | 'ctrl' | 'shift' | 'alt' | 'win'
 
-export interface ConfigForbidden extends KeyAddress {
+interface ConfigForbidden extends KeyAddress {
   type: 'forbidden'
 }
 export interface ConfigCombo extends KeyAddress {
@@ -50,7 +53,7 @@ export interface ConfigCombo extends KeyAddress {
   key: number
   key2?: number
 }
-export interface ConfigChangeToMouseBtn extends KeyAddress {
+interface ConfigChangeToMouseBtn extends KeyAddress {
   type: 'ConfigChangeToMouseBtn'
   key?: MouseKey
 }
@@ -61,7 +64,7 @@ export interface ConfigFunction extends KeyAddress {
   /** The four bytes of a function that carries more than its name, such as a mouse's rapid fire. */
   value?: number[]
 }
-export interface ConfigUnknown extends KeyAddress {
+interface ConfigUnknown extends KeyAddress {
   type: 'ConfigUnknown'
   value: number[]
 }

@@ -66,7 +66,7 @@ afterEach(async () => {
 
 test('the page gets its settings and reaches the machine', async () => {
   const { start, desktop } = await openPage(application.address)
-  expect(start).toMatchObject({ kCompany: 'lintaver', kSDKVersion: 'v187', blockCloud: true })
+  expect(start).toMatchObject({ kCompany: 'lintaver', kSDKVersion: 'v187' })
   expect(await desktop.database.connect([])).toEqual({})
   await expect(desktop.database.saveMacros([{} as never])).rejects.toThrow(/^The database can't do that:/)
 

@@ -1,7 +1,7 @@
-import { rename, writeFile } from 'node:fs/promises'
 import type { StoredLanguage } from '../contract/company.ts'
 import { languageForLocale } from '../contract/languages.ts'
 import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from './appConfig.ts'
+import { replaceFile } from './replaceFile.ts'
 
 /** A flat record as JSON text with one key a line. */
 const Obj2Str = (record: object): string =>
@@ -15,9 +15,7 @@ export async function changeLanguage(appFolder: string, language: StoredLanguage
   try {
     const path = companyConfigPath(appFolder)
     const config = readJson<CompanyConfig>(path)
-    // Written aside first: without this file the application doesn't start.
-    await writeFile(`${path}.new`, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
-    await rename(`${path}.new`, path)
+    await replaceFile(path, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
   } catch (error) {
     console.error('The language could not be saved:', error)
   }

@@ -65,8 +65,11 @@ test('the streams tell of devices and events, and a failure of either once', asy
   expect(failures).toHaveLength(1)
 })
 
-test('without a service every call answers its failure value', async () => {
-  await standIn.stop()
+test.each([
+  ['without a service', () => standIn.stop()],
+  ['after the end', () => service.close()],
+])('%s every call answers its failure value', async (_, end) => {
+  await end()
   expect(await service.sendMsg('path', readVersion, ...send)).toBe(false)
   expect(await service.readMsg('path')).toBeUndefined()
   expect(await service.getMicrophoneMute()).toBe('unfind')

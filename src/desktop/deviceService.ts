@@ -20,7 +20,6 @@ interface Replies {
   sendRawFeature: ResSend
   readRawFeature: ResRead
   setLightType: object
-  toggleMicrophoneMute: ResSend
   getMicrophoneMute: { isMute: boolean; err: string }
   changeWirelessLoopStatus: object
 }
@@ -53,6 +52,8 @@ export class DeviceService implements DeviceServiceOperations {
   private streams: ClientReadableStream<unknown>[] = []
   /** Done when the service that was started last answers, or has had its time. */
   private starting: Promise<void> = Promise.resolve()
+  /** A closed client throws at every call, where an open one reports an error. */
+  private closed = false
 
   constructor(
     private readonly program: DeviceProgram,
@@ -90,13 +91,12 @@ export class DeviceService implements DeviceServiceOperations {
     return reply.isMute ? 'mute' : 'unmute'
   }
 
-  readonly toggleMicrophoneMute = () => this.send('toggleMicrophoneMute', {})
-
   readonly changeWirelessLoopStatus = async (state: string) =>
     !!(await this.call('changeWirelessLoopStatus', { lock: state === 'stop' }))
 
   readonly watchSystemInfo = () =>
     new Promise<SystemInfo | undefined>((resolve) => {
+      if (this.closed) return resolve(undefined)
       const stream = this.open('watchSystemInfo')
       stream.once('data', (info) => {
         resolve(info)
@@ -108,6 +108,7 @@ export class DeviceService implements DeviceServiceOperations {
 
   readonly watch = async () => {
     await this.starting
+    if (this.closed) return
     this.stopWatching()
     const deviceList = this.open('watchDevList')
     const vender = this.open('watchVender')
@@ -136,6 +137,7 @@ export class DeviceService implements DeviceServiceOperations {
 
   async close(): Promise<void> {
     this.stopWatching()
+    this.closed = true
     this.client.close()
     await this.program.close()
   }
@@ -145,7 +147,7 @@ export class DeviceService implements DeviceServiceOperations {
     return new Promise((resolve) => this.client.waitForReady(Date.now() + startLimit, () => resolve()))
   }
 
-  private async send(method: 'sendMsg' | 'sendRawFeature' | 'toggleMicrophoneMute', request: object) {
+  private async send(method: 'sendMsg' | 'sendRawFeature', request: object) {
     const reply = await this.call(method, request)
     if (reply?.err) console.error(`${method}:`, reply.err)
     return reply?.err === ''
@@ -158,13 +160,14 @@ export class DeviceService implements DeviceServiceOperations {
 
   private call<M extends keyof Replies>(method: M, request: object): Promise<Replies[M] | undefined> {
     const { path, requestSerialize, responseDeserialize } = calls[method]
-    return new Promise((resolve) =>
+    return new Promise((resolve) => {
+      if (this.closed) return resolve(undefined)
       this.client.makeUnaryRequest(path, requestSerialize, responseDeserialize, request, (error, reply) => {
         // A service that isn't there shows in the streams; each call need not say it again.
         if (error && error.code !== status.UNAVAILABLE) console.error(`${method} error:`, error.message)
         resolve(reply)
-      }),
-    )
+      })
+    })
   }
 
   private open<M extends keyof Messages>(method: M): ClientReadableStream<Messages[M]> {

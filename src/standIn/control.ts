@@ -20,7 +20,7 @@ export interface PlugOptions {
 
 export type MicrophoneState = 'mute' | 'unmute' | 'unfind'
 
-export interface PluggedDevice {
+interface PluggedDevice {
   name: string
   model: string
   id: number

@@ -50,13 +50,13 @@ async function plug(standIn: StandIn, client: DeviceService, model: string | num
   return { name, path, half, write, read, ask }
 }
 
-const road = 'qv200_k104_0534'
+const MODEL = 'qv200_k104_0534'
 
 test('a keyboard keeps its keys over a restart of the service and loses them with a reset', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'stand-in-'))
   cleanUps.push(() => rmSync(folder, { recursive: true }))
   const stateFile = join(folder, 'devices.json')
-  const first = await start({ stateFile, first: [[road]] })
+  const first = await start({ stateFile, first: [[MODEL]] })
   const [device] = await first.control.devices()
   const path = device?.path ?? ''
   const page = [0x09, 0, 0xf8, 0x01, 0, 0, 0, 0xfd, 0, 0, 0x29, 0, 0, 0, 0x05, 0]
@@ -64,7 +64,7 @@ test('a keyboard keeps its keys over a restart of the service and loses them wit
   first.standIn.stop()
 
   const second = await start({ stateFile, first: [] })
-  const matrix = () => second.control.memory(road, 'matrix/0').then((bytes) => bytes?.slice(4, 8))
+  const matrix = () => second.control.memory(MODEL, 'matrix/0').then((bytes) => bytes?.slice(4, 8))
   expect(await matrix()).toEqual([0, 0, 0x05, 0])
   expect(await second.client.sendMsg(path, Uint8Array.of(0x02), BIT7, 0)).toBe(true)
   expect(await matrix()).not.toEqual([0, 0, 0x05, 0])
@@ -168,11 +168,11 @@ const streamedMacros = `
 `
 
 test.each<[string | number, PlugOptions, ...string[]]>([
-  [road, {}, settings, pages, pagedMacros, wrongKind],
-  [road, { by: 'receiver' }, settings, pages],
-  [road, { line: 'QUOR_3098' }, settings, pages, pagedMacros],
-  [road, { line: 'QuorCommon' }, settings, pages, streamedMacros],
-  [road, { line: 'Common' }, settings, pagedMacros],
+  [MODEL, {}, settings, pages, pagedMacros, wrongKind],
+  [MODEL, { by: 'receiver' }, settings, pages],
+  [MODEL, { line: 'QUOR_3098' }, settings, pages, pagedMacros],
+  [MODEL, { line: 'QuorCommon' }, settings, pages, streamedMacros],
+  [MODEL, { line: 'Common' }, settings, pagedMacros],
   [2001, {}, settings, pages, singleKeys, magneticSwitchesAndScreen],
   [1199, { by: 'receiver' }, settings, singleKeys],
   [551, {}, settings, pages, pagedMacros],
@@ -199,9 +199,9 @@ test.each<[string | number, PlugOptions, ...string[]]>([
 
 test('lists a device of each kind, and the halves of a receiver with their sleep', async () => {
   const { control, client, lists } = await start()
-  await control.plug(road)
-  await control.plug(road, { by: 'bluetooth' })
-  const keyboard = await control.plug(road, { by: 'receiver' })
+  await control.plug(MODEL)
+  await control.plug(MODEL, { by: 'bluetooth' })
+  const keyboard = await control.plug(MODEL, { by: 'receiver' })
   await control.plug('common_mouse', { by: 'receiver' })
   await client.watch()
   await vi.waitFor(() => expect(lists).toHaveLength(1))
@@ -231,7 +231,7 @@ test('lists a device of each kind, and the halves of a receiver with their sleep
 
 test('a keyboard announces that it stores, and what hands do at it', async () => {
   const { standIn, control, client, vender, failures } = await start()
-  const { name, write } = await plug(standIn, client, road)
+  const { name, write } = await plug(standIn, client, MODEL)
   await client.watch()
   await write([0x05, 1])
   await vi.waitFor(() =>
@@ -255,7 +255,7 @@ test('a keyboard announces that it stores, and what hands do at it', async () =>
 
 test('faults come on order and pass', async () => {
   const { standIn, control, client } = await start()
-  const { name, write, ask } = await plug(standIn, client, road)
+  const { name, write, ask } = await plug(standIn, client, MODEL)
   const version = [0x80, 5, 1]
 
   await control.fault(name, 'refuse', { command: 0x05, after: 1, times: 2 })
@@ -282,7 +282,7 @@ const bytesOf = (value: number, count: number) => Array.from({ length: count }, 
 
 test('an upgrade runs in the boot loader, which keeps the keyboard until the image fits', async () => {
   const { standIn, control, client, lists } = await start()
-  const { name, write } = await plug(standIn, client, road)
+  const { name, write } = await plug(standIn, client, MODEL)
   await client.watch()
   expect(await write([0x7f, 1, 1, 1, 1])).toBe(false)
   expect(await write([0x7f, ...guards.bootEntry])).toBe(true)
@@ -337,7 +337,7 @@ test('a keyboard of the first line is upgraded where it is', async () => {
 
 test('the second controllers are upgraded behind their own guard', async () => {
   const { standIn, client } = await start()
-  const { write, ask } = await plug(standIn, client, road, { line: 'QV500Common' })
+  const { write, ask } = await plug(standIn, client, MODEL, { line: 'QV500Common' })
   for (const [enter, version] of [
     [0x30, 0xad],
     [0x40, 0xae],
@@ -377,7 +377,7 @@ test('the control works from another process too', async () => {
     () => server.close(),
     () => remote.close(),
   )
-  expect(await remote.control.plug(road)).toBe(road)
+  expect(await remote.control.plug(MODEL)).toBe(MODEL)
   expect(await remote.control.devices()).toEqual(await control.devices())
   await expect(remote.control.unplug('another')).rejects.toThrow('"another" is not plugged in')
 })

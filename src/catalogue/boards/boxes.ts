@@ -1,5 +1,5 @@
 /** What a key or a side button does; a knob does several things, from left to right. */
-export interface Part {
+interface Part {
   name: string
   /** Cannot be given another function. */
   fixed: boolean

@@ -48,7 +48,7 @@ const STRIP_GAP = 2
 const LIGHT_OF_ITS_OWN = new Set(['User1', 'User2'])
 
 /** The halves of a split board lean towards each other: the nearer a key is to the split, the lower it stands. */
-export interface Lean {
+interface Lean {
   /** The middle of the split, in key widths from the left. */
   split: number
   /** How far from it the lean begins. */

@@ -15,7 +15,6 @@ export const quorcommonLayout3 = menu({ value: 4, speed: 4 }, effects, quor)
 
 export const quorcommonLayoutNoscreent = variant(quorcommonLayout3, { without: ['LightUserPicture'] })
 export const quorcommonLayout2 = variant(quorcommonLayoutNoscreent, { last: ['LightScreenColor'] })
-export const quorcommonScreenLayout = quorcommonLayout2
 
 export const quorcommonnorgbLayout = variant(quorcommonLayout, {
   without: ['LightNeon', 'LightMusicFollow2'],

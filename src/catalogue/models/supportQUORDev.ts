@@ -5,7 +5,6 @@ import {
   quorcommonLayout3,
   quorcommonLayoutNoscreent,
   quorcommonnorgbLayout,
-  quorcommonScreenLayout,
 } from '../lightLayout/quorcommonLayout.ts'
 import {
   quorFirstMusicLayout,
@@ -95,7 +94,7 @@ export const supportQUORDev = deviceList<ModelName<'quor' | 'qv200'> | 'QuorComm
     models: { e39: ['quor_k68r_0149', 'quor_k63_0148'], e40: ['quor_k82iso_0147', 'quor_k108a_0146'] },
   },
   { wired: olderWired, layout: quorcommonnorgbLayout, models: { e41: ['quor_k69s_0145', 'quor_k87a_0144'] } },
-  { wired: olderWired, layout: quorcommonScreenLayout, models: { e42: ['quor_k84b_0143'] } },
+  { wired: olderWired, layout: quorcommonLayout2, models: { e42: ['quor_k84b_0143'] } },
   {
     wired: olderWired,
     layout: quorVerticalLayout,

@@ -11,7 +11,6 @@ export const qv200_24Other: OtherSetting = { deBounce: 10, sleep_24: sleep }
 export const qv200_24OtherAuto: OtherSetting = { ...qv200_24Other, auto }
 export const qv200_BTOther: OtherSetting = { deBounce: 10, sleep_bt: sleep }
 export const qv200_BTOtherAuto: OtherSetting = { ...qv200_BTOther, auto }
-export const RO100Other = qv200_BTOther
 
 export const qv200OtherSleep: OtherSetting = { sleep_24: sleep, sleep_bt: sleep }
 export const qv200OtherNoKeyAuto: OtherSetting = { ...qv200OtherSleep, auto }

@@ -69,7 +69,6 @@ export class Database implements DatabaseOperations {
     this.opened ??= openDatabase(this.path)
     const { connection, keptAs } = await this.opened.catch((error) => {
       this.opened = undefined
-      this.deviceTypes = undefined
       throw error
     })
     if (await seed(connection, catalogue)) this.deviceTypes = undefined
@@ -174,9 +173,13 @@ export class Database implements DatabaseOperations {
   }
 
   private readDeviceTypes(): Promise<DeviceTypeRecord[]> {
-    this.deviceTypes ??= this.connection().then(async (db) =>
-      (await db.select().from(DeviceType)).map(deviceTypeRecord),
-    )
+    this.deviceTypes ??= this.connection()
+      .then(async (db) => (await db.select().from(DeviceType)).map(deviceTypeRecord))
+      .catch((error) => {
+        // The next question asks the database again.
+        this.deviceTypes = undefined
+        throw error
+      })
     return this.deviceTypes
   }
 }

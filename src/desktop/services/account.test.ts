@@ -2,10 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import type { ConfigRecord } from '../../contract/profile.ts'
 import { Database } from '../database/database.ts'
 import { Account } from './account.ts'
-import { startTestServer, type TestServer } from './testServer.ts'
 
 const user = { id: 7, name: 'Ada', gender: 'female', email: 'ada@example.org', company: 'lintaver' }
 const profile: ConfigRecord = {

@@ -3,10 +3,10 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import { Database } from '../database/database.ts'
 import { setSession } from '../database/session.ts'
 import { Pictures } from './pictures.ts'
-import { startTestServer, type TestServer } from './testServer.ts'
 
 let folder: string
 let database: Database

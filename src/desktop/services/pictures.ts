@@ -1,5 +1,4 @@
-import { randomUUID } from 'node:crypto'
-import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { inflateRaw } from 'node:zlib'
@@ -14,6 +13,7 @@ import type {
 import type { Database } from '../database/database.ts'
 import { CImage } from '../database/schema.ts'
 import { getSession } from '../database/session.ts'
+import { replaceFile } from '../replaceFile.ts'
 import { codedResult, noSession, postJson, questionLimit, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 
@@ -83,10 +83,7 @@ export class Pictures implements PictureOperations {
       const answer = await request(this.addresses.files && `${this.addresses.files}/${md5}`)
       if (!answer?.ok) return undefined
       const picture = await inflate(await answer.arrayBuffer(), { maxOutputLength: largestPicture })
-      await mkdir(this.folder, { recursive: true })
-      const unfinished = `${path}.${randomUUID()}`
-      await writeFile(unfinished, picture)
-      await rename(unfinished, path)
+      await replaceFile(path, picture)
       return picture
     } catch (error) {
       console.error(`The shared picture ${md5} could not be kept:`, (error as Error).message)

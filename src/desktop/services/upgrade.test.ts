@@ -5,9 +5,9 @@ import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
 import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import { EventHub } from '../../contract/events.ts'
 import { readAppConfig } from '../appConfig.ts'
-import { startTestServer, type TestServer } from './testServer.ts'
 import { Upgrade } from './upgrade.ts'
 
 const root = join(import.meta.dirname, '..', '..', '..')

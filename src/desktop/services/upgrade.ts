@@ -1,6 +1,5 @@
 import { verify } from 'node:crypto'
-import { chmod, mkdir, rename, writeFile } from 'node:fs/promises'
-import { basename, dirname, isAbsolute, join, normalize, sep } from 'node:path'
+import { basename, isAbsolute, join, normalize, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { inflateRaw } from 'node:zlib'
 import { type Unzipped, unzipSync } from 'fflate'
@@ -8,6 +7,7 @@ import type { FirmwareSet, ServiceResult, UpgradeOperations } from '../../contra
 import type { EventHub } from '../../contract/events.ts'
 import { readAppConfig, readJson } from '../appConfig.ts'
 import type { Places } from '../places.ts'
+import { replaceFile } from '../replaceFile.ts'
 import { codedResult, noConnection, postJson, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 
@@ -169,12 +169,4 @@ function inside(folder: string, name: string): string {
   if (isAbsolute(name) || !path.startsWith(folder + sep) || name.includes('\0'))
     throw new Error(`it holds the file name "${name}"`)
   return path
-}
-
-/** Writes the file aside first, so that it is never there in part. */
-async function replaceFile(path: string, content: string | Uint8Array, mode?: number): Promise<void> {
-  await mkdir(dirname(path), { recursive: true })
-  await writeFile(`${path}.new`, content)
-  if (mode) await chmod(`${path}.new`, mode)
-  await rename(`${path}.new`, path)
 }

@@ -2,10 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import { analytics } from './analytics.ts'
 import { screenServices } from './screenServices.ts'
 import type { ServiceSettings } from './settings.ts'
-import { startTestServer, type TestServer } from './testServer.ts'
 
 let server: TestServer
 beforeEach(async () => {

@@ -16,7 +16,7 @@ interface DeviceBlockProps {
   clickHandle: () => void
 }
 
-export const DeviceBlock = ({ device, isHightLight, clickHandle }: DeviceBlockProps) => (
+const DeviceBlock = ({ device, isHightLight, clickHandle }: DeviceBlockProps) => (
   <wq.View relative w={40} h={25} wqStyle={{ flex: 'none' }}>
     <wq.VerticalLine x={0} w={1} />
     <wq.Button

@@ -11,7 +11,7 @@ interface SubNavbarItemProps {
   clickHandle: () => void
 }
 
-export const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProps) => (
+const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProps) => (
   <wq.Button
     relative
     w="auto"

@@ -10,7 +10,7 @@ import {
   keyCodeTable,
   macChange,
   specialFunctionName,
-  specialFunTablectionArr,
+  specialFunTablectionMap,
 } from './映射.ts'
 
 afterEach(() => setCurrentLanguage('中文简体'))
@@ -34,7 +34,9 @@ describe('key values', () => {
 })
 
 test('the tables are complete', () => {
-  expect([keyCodeTable.length, jisKeyCodeTable.length, specialFunTablectionArr.length]).toEqual([130, 16, 39])
+  expect([keyCodeTable.length, jisKeyCodeTable.length, Object.keys(specialFunTablectionMap).length]).toEqual([
+    130, 16, 39,
+  ])
 })
 
 test('a function is read back under the first name of its bytes', () => {
@@ -47,7 +49,7 @@ test.each([
   ['日语', { shift: 225, right: 79, backslash: 137, name53: '半角/全角', offered: 118 }],
 ] as const)('keys in %s', (language, expected) => {
   setCurrentLanguage(language)
-  const { keyCodeMapHIDCode, scanCodeMapHIDCode, hidCodeMapKeyName } = HidMapping
+  const { keyCodeMapHIDCode, hidCodeMapKeyName } = HidMapping
   expect({
     shift: keyCodeMapHIDCode(16),
     right: keyCodeMapHIDCode(39),
@@ -55,7 +57,6 @@ test.each([
     name53: hidCodeMapKeyName(53),
     offered: getKeyboradList().length,
   }).toEqual(expected)
-  expect([scanCodeMapHIDCode(61010), scanCodeMapHIDCode(3640)]).toEqual([73, 230])
   expect([hidCodeMapKeyName(0x0a010000), hidCodeMapKeyName(9999)]).toEqual(['fn', undefined])
   expect([keyCodeMapHIDCode(undefined), keyCodeMapHIDCode(0), keyCodeMapHIDCode(9999)]).toEqual([
     undefined,

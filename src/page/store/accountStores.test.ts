@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../test/stores.ts'
+import { openStores, type Stores } from '../../../test/support/stores.ts'
+import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import type { ConfigMacro, ConfigRecord } from '../../contract/profile.ts'
-import { startTestServer, type TestServer } from '../../desktop/services/testServer.ts'
 import { ioFunc } from '../sdk/index.ts'
 
-vi.mock('../unitys/timeFunc.ts', () => import('../../../test/quickTime.ts'))
+vi.mock('../unitys/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
 
 const user = { id: 7, name: 'Ada', gender: 'female', email: 'ada@example.org', company: 'lintaver' }
 const done = (data?: object) => ({ body: { errCode: 0, data } })

@@ -29,7 +29,7 @@ export class BaseStore {
   }
 
   commonHandleSuccess: (result: unknown) => void = () => {}
-  commonHandleErr: (error: unknown) => void = () => {}
+  commonHandleErr: (error: unknown) => void = showError
 
   /** The answer of an operation; nothing when it failed, which the user has then been told. */
   doAsync = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {

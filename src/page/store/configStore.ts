@@ -2,7 +2,7 @@ import type { ConfigRecord } from '../../contract/profile.ts'
 import { desktop } from '../desktop.ts'
 import { res } from '../res/index.ts'
 import { DBService } from '../sdk/DBService/index.ts'
-import { BaseStore, showError } from './baseStore.ts'
+import { BaseStore } from './baseStore.ts'
 import { storeRegistry } from './registry.ts'
 import { showRefusal } from './serviceAnswer.ts'
 
@@ -15,7 +15,6 @@ export class ConfigStore extends BaseStore {
     this.observeFields()
   }
 
-  override commonHandleErr = showError
   override commonHandleSuccess = showRefusal
 
   getConfigListFormDB = async (): Promise<void> => {

@@ -3,7 +3,7 @@ import type { RankType, ServiceResult, SharedConfig, SharedList, SharedMacro } f
 import type { ConfigMacro, ConfigRecord, MacroRecord } from '../../contract/profile.ts'
 import { desktop } from '../desktop.ts'
 import { res } from '../res/index.ts'
-import { BaseStore, showError } from './baseStore.ts'
+import { BaseStore } from './baseStore.ts'
 import { macrosOf } from './deviceStore/keyAssignments.ts'
 import { storeRegistry } from './registry.ts'
 import { checkUser, showRefusal } from './serviceAnswer.ts'
@@ -36,7 +36,6 @@ export class ShareStore extends BaseStore {
     })
   }
 
-  override commonHandleErr = showError
   override commonHandleSuccess = showRefusal
 
   setmacrosPage = this.setter('macrosPage')

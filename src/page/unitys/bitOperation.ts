@@ -1,15 +1,8 @@
 /** Bit 0 is the lowest. */
 
-export const setBitTo1 = (value: number, bit: number): number => value | (1 << bit)
-
 export const setBitTo0 = (value: number, bit: number): number => value & ~(1 << bit)
 
-export const reverseBit = (value: number, bit: number): number => value ^ (1 << bit)
-
 export const getBit = (value: number, bit: number): 0 | 1 => ((value >> bit) & 1 ? 1 : 0)
-
-export const setBit = (value: number, bit: number, state: number): number =>
-  state === 1 ? setBitTo1(value, bit) : setBitTo0(value, bit)
 
 /** The bits of a byte that are 0, in rising order. */
 export const getUint8Bit0Index = (byte: number): number[] =>

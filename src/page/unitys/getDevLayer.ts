@@ -4,5 +4,3 @@ import { deviceTypeOf } from '../../catalogue/supportDev.ts'
 export const getDevLayer = (id: number): number => deviceTypeOf(id)?.layer ?? 0
 
 export const getDevFnLayer = (id: number): number => deviceTypeOf(id)?.fnLayer ?? 0
-
-export const getDevName = (id: number): string => deviceTypeOf(id)?.name ?? ''

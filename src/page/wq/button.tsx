@@ -39,7 +39,7 @@ const scheme: Mode = {
 const macroAction = (fill: string): Mode => ({ text: '按钮_宏菜单', rest: { fill } })
 
 /** The looks that pages choose from by name. */
-export const buttonModes = {
+const buttonModes = {
   子侧边栏: {
     text: '子侧边栏',
     rest: { label: quiet, underline: solid(hidden, 2) },

@@ -19,7 +19,8 @@ export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolde
     event.stopPropagation()
     const element = menu.current
     if (!element) return
-    const zoom = element.currentCSSZoom
+    // Not of the menu: what is hidden has no zoom.
+    const zoom = event.currentTarget.currentCSSZoom
     element.style.left = `${event.clientX / zoom}px`
     element.style.top = `${event.clientY / zoom}px`
     element.showPopover()

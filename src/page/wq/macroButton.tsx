@@ -107,7 +107,12 @@ export const MacroButton = observer((props: MacroButtonProps) => {
   return (
     <div className={`event-tile ${item.type}`}>
       {isContextVisible && !editing && (
-        <div className="event-menu-layer">
+        <div
+          // Above everything: the menu reaches over the tiles around it and out of the scrolling list.
+          popover="manual"
+          ref={(menu) => menu?.showPopover()}
+          className="event-menu-layer"
+        >
           <MacroContextMenu
             clickHandle={clickHandle}
             addHandle={addHandle}

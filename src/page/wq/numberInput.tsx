@@ -8,7 +8,7 @@ const MAX_DELAY = 65_535
 const MAX_MOVE = 127
 
 /** A bare field for a number. A release in it is none on the tile under it. */
-export const NumberInputStyle = ({ className = '', ...props }: ComponentProps<'input'>) => (
+const NumberInputStyle = ({ className = '', ...props }: ComponentProps<'input'>) => (
   <input
     inputMode="numeric"
     className={`number-input ${className}`}

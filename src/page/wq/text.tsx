@@ -18,7 +18,7 @@ const medium = 500
 const bold = 600
 
 /** The looks of a text. A text without a colour of its own takes that of its surroundings, as button labels do. */
-export const textTypes = {
+const textTypes = {
   子侧边栏: preset('large', inherited, 'left', bold),
   SubTitle: preset('base', 'bright', 'left'),
   描述: preset('base', 'quiet', 'left'),

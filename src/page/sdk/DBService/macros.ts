@@ -1,4 +1,4 @@
-import type { MacroEvent, MacroRecord } from '../../../contract/profile.ts'
+import { MAX_MACRO_DELAY, type MacroEvent, type MacroRecord } from '../../../contract/profile.ts'
 import { desktop, startInfo } from '../../desktop.ts'
 import { getCurrentUser } from '../webService.ts'
 import { getCurrentDev } from './deviceRegistry.ts'
@@ -11,8 +11,6 @@ export interface MacroFolder {
   macros: MacroRecord[]
   folders: MacroFolder[]
 }
-
-const MAX_DELAY = 65_535
 
 export async function getMacros(): Promise<MacroRecord[]> {
   const user = await getCurrentUser()
@@ -43,7 +41,7 @@ export function mergeDelays(events: MacroEvent[]): MacroEvent[] {
   for (const event of events) {
     if (event.type === 'delay') {
       const sum = (pending?.value ?? 0) + (event.value ?? 0)
-      pending = { ...event, value: Math.min(MAX_DELAY, sum) }
+      pending = { ...event, value: Math.min(MAX_MACRO_DELAY, sum) }
       continue
     }
     if (pending?.value) merged.push(pending)

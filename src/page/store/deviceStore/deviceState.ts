@@ -13,7 +13,7 @@ import type {
   MouseParam,
 } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
-import { BaseStore, showError } from '../baseStore.ts'
+import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
 /**
@@ -49,7 +49,6 @@ export class DeviceState extends BaseStore {
   currentDevVersion = 'reading...'
   currentOledVersion = '0'
   currentMledVersion = '0'
-  severOledVersion = 'reading...'
 
   keyboardOption: KeyboardOption | undefined = undefined
   isAuto = false
@@ -77,8 +76,6 @@ export class DeviceState extends BaseStore {
   setDevConfigList = (list: LayerProfile[]): void => {
     this.devConfigList = [...list]
   }
-
-  override commonHandleErr = showError
 
   override commonHandleSuccess = (result: unknown): void => {
     const { toastStore } = storeRegistry

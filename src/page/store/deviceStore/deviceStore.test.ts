@@ -1,13 +1,14 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../test/stores.ts'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MAGNETIC = 'qv500_k68_2057'
 const DOTS = 'qv500_k98d_2061'
 const MOUSE = 'common_mouse'
+const WIRELESS = 'qv200_k104_0534'
 /** The report that sets one switch. */
 const SWITCH_SETTING = 26
 /** The report that asks for a page of the key matrix. */
@@ -22,29 +23,16 @@ beforeAll(async () => {
 afterAll(() => stores.close())
 beforeEach(() => stores.toastStore.closeErr())
 
-/** Waits until the selected device is read. */
-const untilLoaded = () =>
-  vi.waitFor(() => {
-    expect(stores.deviceStore.currentConfig.localId).toBeDefined()
-    expect(stores.toastStore.state).toBe('idle')
-  }, 5000)
-
-async function select(name: string) {
-  const { deviceStore } = stores
-  await deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
-  await untilLoaded()
-}
-
 it('shows each device as it is, however often it is selected', async () => {
   const { deviceStore, otherStore } = stores
   for (let round = 0; round < 2; round++) {
-    await select(MAGNETIC)
+    await stores.select(MAGNETIC)
     expect(deviceStore).toMatchObject({ currentMledVersion: '261', keyMagnetismMode: { mode: 'comfort' } })
     expect(deviceStore.devConfigList).toHaveLength(9)
-    await select(DOTS)
+    await stores.select(DOTS)
     expect(deviceStore.currentConfig.logoLight).toBeDefined()
     expect(otherStore.currentOther.screenLight).toBeDefined()
-    await select(MOUSE)
+    await stores.select(MOUSE)
     expect(deviceStore.currentConfig.dpi).toHaveLength(8)
     expect(deviceStore.mouseParam).toBeDefined()
     expect(deviceStore.dpiColorArr).toHaveLength(8)
@@ -53,7 +41,7 @@ it('shows each device as it is, however often it is selected', async () => {
 
 it('writes the options of a mouse', async () => {
   const { deviceStore, control } = stores
-  await select(MOUSE)
+  await stores.select(MOUSE)
   const levels = [500, 1000, 1500, 2000, 2500, 3000, 3500, 4000]
   await deviceStore.setDpi(levels)
   expect(deviceStore.currentConfig.dpi).toEqual(levels)
@@ -64,13 +52,13 @@ it('writes the options of a mouse', async () => {
 
   await control.switchProfile(MOUSE, 1)
   await vi.waitFor(() => expect(deviceStore.currentProfile).toBe(1), 2000)
-  await untilLoaded()
+  await stores.untilLoaded()
 })
 
 it('keeps side light and screen in step with the main light where they share its stream', async () => {
   const { control, deviceStore, otherStore } = stores
   const streamOf = async () => (await control.devices()).find(({ name }) => name === DOTS)?.lightStream
-  await select(DOTS)
+  await stores.select(DOTS)
   const streamed = { type: 'LightScreenColor', value: 4 }
   await deviceStore.setLightSetting(streamed)
   expect(deviceStore.currentConfig).toMatchObject({ light: streamed, logoLight: streamed })
@@ -84,7 +72,7 @@ it('keeps side light and screen in step with the main light where they share its
 
 it('shows system information until the screen gets something else to show', async () => {
   const { control, deviceStore, toastStore } = stores
-  await select(DOTS)
+  await stores.select(DOTS)
   await deviceStore.setLightSetting({ type: 'LightScreenColor', value: 4 })
   await deviceStore.setOledEffect({ type: 'LedCpu' })
   expect(deviceStore.currentConfig.light).toMatchObject({ type: 'LightWave', option: 'right' })
@@ -96,7 +84,7 @@ it('shows system information until the screen gets something else to show', asyn
 
 it('lets the lights be while the keyboard saves power', async () => {
   const { deviceStore, toastStore } = stores
-  await select(DOTS)
+  await stores.select(DOTS)
   const { light } = deviceStore.currentConfig
   await deviceStore.setKeyboardOption(true)
   await deviceStore.setLightSetting({ ...PLAIN, value: 1 })
@@ -107,24 +95,24 @@ it('lets the lights be while the keyboard saves power', async () => {
 
 it('keeps what the switches of a profile are set to', async () => {
   const { deviceStore, control } = stores
-  await select(MAGNETIC)
+  await stores.select(MAGNETIC)
   await control.written(MAGNETIC)
   const setting = { mode: 'normal', option: 'normal', original: 4, travel: 12, liftTravel: 12 } as const
   await deviceStore.setMagnetismMode(setting, 4)
   await deviceStore.setMagnetismMode(setting, 4)
   expect((await control.written(MAGNETIC)).filter(([command]) => command === SWITCH_SETTING)).toHaveLength(1)
   expect(deviceStore.keyMagnetismMode?.mode).toBe('custom')
-  await select(DOTS)
-  await select(MAGNETIC)
+  await stores.select(DOTS)
+  await stores.select(MAGNETIC)
   expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([setting])
 })
 
 it('goes on with the next device when the selected one is unplugged', async () => {
   const { deviceStore, control } = stores
-  await select(MOUSE)
+  await stores.select(MOUSE)
   await control.unplug(MOUSE)
   await vi.waitFor(() => expect(deviceStore.currentDev?.type).toBe('keyboard'), 2000)
-  await untilLoaded()
+  await stores.untilLoaded()
   expect(deviceStore.currentConfig.name).toBe(deviceStore.currentDev?.deviceType.displayName)
   expect(deviceStore.currentConfig.dpi).toBeUndefined()
 })
@@ -132,7 +120,7 @@ it('goes on with the next device when the selected one is unplugged', async () =
 it('says nothing of a device that is unplugged while it is read', async () => {
   const { control, deviceStore, toastStore } = stores
   const others = deviceStore.deviceArr.length
-  const keyboard = await control.plug('qv200_k104_0534')
+  const keyboard = await control.plug('qv300_k84_0538')
   await stores.meetDevices(others + 1)
   await control.fault(keyboard, 'delay', { command: KEY_MATRIX, ms: 200 })
   await deviceStore.setCurrentSelectIndex(others)
@@ -141,29 +129,28 @@ it('says nothing of a device that is unplugged while it is read', async () => {
   }, 2000)
   await control.unplug(keyboard)
   await vi.waitFor(() => expect(deviceStore.deviceArr).toHaveLength(others), 2000)
-  await untilLoaded()
+  await stores.untilLoaded()
   expect(toastStore.errMsg).toBe('')
 })
 
 it('gives a keyboard that fell asleep up for one that is awake', async () => {
   const { control, deviceStore, toastStore } = stores
-  const wireless = await control.plug('qv200_k104_0534', { by: 'receiver' })
-  await stores.meetDevices(deviceStore.deviceArr.length + 1)
-  await select('qv200_k104_0534')
-  await control.sleep(wireless)
+  await stores.select(WIRELESS, { by: 'receiver' })
+  await control.sleep(WIRELESS)
   await vi.waitFor(() => expect(toastStore.devSleepTipsShow).toBe(true), 1000)
   await vi.waitFor(() => expect(deviceStore.currentDev?.deviceType.is24).toBe(false), 3000)
   const sleeping = () => toastStore.sleepDevArr.filter(({ status }) => status)
   expect(sleeping()).toMatchObject([{ deviceType: { is24: true } }])
-  await control.wake(wireless)
+  await control.wake(WIRELESS)
   await vi.waitFor(() => expect(sleeping()).toEqual([]), 1000)
 })
 
 it('reads a keyboard that was selected asleep once it wakes, and shows the battery of the selected one', async () => {
   const { batteryStore, control, deviceStore } = stores
-  const wireless = 'qv200_k104_0534'
-  await control.battery(wireless, 35)
-  await control.sleep(wireless)
+  await stores.select(WIRELESS, { by: 'receiver' })
+  await stores.select(DOTS)
+  await control.battery(WIRELESS, 35)
+  await control.sleep(WIRELESS)
   await vi.waitFor(() =>
     expect(stores.toastStore.sleepDevArr).toContainEqual(expect.objectContaining({ status: true })),
   )
@@ -172,8 +159,8 @@ it('reads a keyboard that was selected asleep once it wakes, and shows the batte
   )
   await deviceStore.setCurrentSelectIndex(index ?? 0)
   expect(deviceStore.currentConfig.name).toBe('')
-  await control.wake(wireless)
-  await untilLoaded()
+  await control.wake(WIRELESS)
+  await stores.untilLoaded()
   expect(batteryStore.battery?.battery).toBe(35)
   await deviceStore.setCurrentSelectIndex(other ?? 0)
   expect(batteryStore.battery).toBeUndefined()

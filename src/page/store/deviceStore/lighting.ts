@@ -2,6 +2,7 @@ import type { LightSetting, UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { macSleep, sleep } from '../../unitys/timeFunc.ts'
+import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
 import { ColourStreams } from './colourStreams.ts'
 import { effectLabels, isMusic, isScreen, isShared, type Labels, optionLabels } from './lightEffects.ts'
@@ -68,10 +69,6 @@ export class Lighting extends ColourStreams {
     })
   }
 
-  setLogoLightSetting = async (light: LightSetting): Promise<void> => {
-    if (await this.onMouse((mouse) => mouse.setLogoLightSetting(light))) await this.keep({ light })
-  }
-
   getSLEDParam = async (): Promise<void> => {
     const keyboard = this.keyboard()
     if (!keyboard?.deviceType.logoLayout) return
@@ -109,10 +106,8 @@ export class Lighting extends ColourStreams {
   /** Writes the colour of one key. */
   setLightPicSimple = async (item: UserPicItem, profile: number): Promise<void> => {
     if (!(await this.onKeyboard((keyboard) => keyboard.setLightPicSimple(item, profile)))) return
-    const lightPic = this.currentConfig.lightPic?.map((key) =>
-      key.hid === item.hid && key.index === item.index ? { ...key, rgb: item.rgb } : key,
-    )
-    await this.keep({ lightPic })
+    const { lightPic } = this.currentConfig
+    await this.keep({ lightPic: lightPic && painted(lightPic, [item]) })
   }
 
   /** The setting last used with an effect on this device. */

@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../test/stores.ts'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MODEL = 'qv200_k104_0534'
 const [A, B, C, D] = [4, 5, 6, 7]

@@ -1,5 +1,4 @@
 import type { LightSetting, UGifData, UImgData, UImgRGBData } from '../../../contract/profile.ts'
-import { findId } from '../../res/findId.ts'
 import { res } from '../../res/index.ts'
 import type {
   ColorDepth,
@@ -9,6 +8,7 @@ import type {
 } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
+import { weatherCity } from '../weatherCity.ts'
 import { isMusic, isScreen, isShared } from './lightEffects.ts'
 import { Lighting } from './lighting.ts'
 
@@ -101,8 +101,8 @@ export class Screens extends Lighting {
   }
 
   #sendStoredWeather(): void {
-    const city = localStorage.getItem(`weatherId${findId(this.currentDev?.deviceType)}`)
-    if (city) this.setOLEDWeather(JSON.parse(city))
+    const city = weatherCity(this.currentDev?.deviceType)
+    if (city) this.setOLEDWeather(city)
   }
 
   async #startSystemInfo(): Promise<void> {

@@ -1,7 +1,5 @@
-import { type MacroEvent, MouseKey } from '../../../contract/profile.ts'
+import { MAX_MACRO_DELAY, type MacroEvent, MouseKey } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
-
-const MAX_DELAY = 65_535
 
 /** By button number. */
 const BUTTONS = [MouseKey.Left, MouseKey.Middle, MouseKey.Right, MouseKey.Back, MouseKey.Forward]
@@ -38,7 +36,7 @@ export function getMacroEvents(event: KeyboardEvent | MouseEvent): MacroEvent[] 
   if (event === lastEvent) return []
   lastEvent = event
   const now = Math.floor(performance.now())
-  const delay = Math.min(MAX_DELAY, now - (lastTime ?? now))
+  const delay = Math.min(MAX_MACRO_DELAY, now - (lastTime ?? now))
   lastTime = now
   const action = converted(event)
   return delay ? [{ type: 'delay', value: delay }, action] : [action]

@@ -1,10 +1,9 @@
-import type { ConfigMacro, MacroEvent } from '../../../contract/profile.ts'
+import { type ConfigMacro, MAX_MACRO_DELAY, type MacroEvent } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { cleanTime, getMacroEvents } from './macroEvents.ts'
 
-const MAX_DELAY = 65_535
 const MAX_MOVE = 127
 const KEY_EVENTS = ['keydown', 'keyup'] as const
 const MOUSE_EVENTS = ['mousedown', 'mouseup'] as const
@@ -97,7 +96,7 @@ export class MacroRecorder extends BaseStore {
     // A macro begins with a key.
     if (this.#delay && this.currentRecMacroArr.length) {
       const value = this.isSetRecordTime ? this.recordTimes : this.#delay
-      this.addEvent({ type: 'delay', value: Math.min(MAX_DELAY, value) })
+      this.addEvent({ type: 'delay', value: Math.min(MAX_MACRO_DELAY, value) })
     }
     this.#delay = 0
     this.addEvent(action)

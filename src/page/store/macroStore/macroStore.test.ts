@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../test/stores.ts'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { MacroEvent } from '../../../contract/profile.ts'
 import { newDefaultName } from './macroStore.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/quickTime.ts'))
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 let stores: Stores
 let now = 0
@@ -16,9 +16,10 @@ beforeAll(async () => {
 })
 afterAll(() => stores.close())
 
-beforeEach(() => {
+beforeEach(async () => {
   const { macroStore, toastStore } = stores
   macroStore.stoptHook()
+  await macroStore.deleteFolder(macroStore.macroList)
   macroStore.setCurrentSelectMacro()
   macroStore.setCurrentRecMacroArr([])
   macroStore.setIsSetRecordTime(false)

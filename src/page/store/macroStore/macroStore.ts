@@ -2,7 +2,6 @@ import type { ConfigMacro, MacroEvent, MacroRecord } from '../../../contract/pro
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import type { MacroFolder } from '../../sdk/DBService/macros.ts'
-import { showError } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { MacroRecorder } from './macroRecorder.ts'
 
@@ -18,7 +17,7 @@ export function newDefaultName(names: string[], prefix: string): string {
 }
 
 /** Whether some key or button is pressed and never let go. */
-export function isKeyLeftDown(list: MacroEvent[]): boolean {
+function isKeyLeftDown(list: MacroEvent[]): boolean {
   const lastActions = new Map<number | undefined, MacroEvent['action']>()
   for (const { type, value, action } of list) {
     if (type === 'keyboard' || type === 'mouse_button') lastActions.set(value, action)
@@ -37,8 +36,6 @@ export class MacroStore extends MacroRecorder {
     super()
     this.observeFields()
   }
-
-  override commonHandleErr = showError
 
   refreshMacroList = async (): Promise<void> => {
     const macros = await this.doAsync(DBService.getMacros)

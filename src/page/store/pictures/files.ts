@@ -4,7 +4,7 @@ import { decompressFrame, parseGIF } from 'gifuct-js'
 import { res } from '../../res/index.ts'
 import { type Picture, transparentPicture } from './picture.ts'
 
-export interface GifFrame {
+interface GifFrame {
   left: number
   top: number
   picture: Picture

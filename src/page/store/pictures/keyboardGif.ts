@@ -3,6 +3,7 @@ import type { UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { numToRgb, rgbToNum } from '../../unitys/rgbNum.ts'
 import { readPicture } from './files.ts'
+import { isSameKey } from './keyColours.ts'
 import { blackPicture, type Picture, scaled } from './picture.ts'
 
 /** A keyboard's picture at a tenth of its size on the page. */
@@ -36,7 +37,7 @@ export function drawKeyColours(background: Picture, layout: DeviceLayout, items:
   const picture = { ...background, data: new Uint8ClampedArray(background.data) }
   // The first of two keys that overlap lies on top.
   for (const { hid, index, left, top, width, height } of lightsOf(layout).toReversed()) {
-    const item = items.find((other) => other.hid === hid && other.index === index)
+    const item = items.find((other) => isSameKey(other, { hid, index }))
     if (!item) continue
     const { r, g, b } = numToRgb(item.rgb)
     for (let y = Math.ceil(top); y <= Math.min(HEIGHT - 1, top + height); y++) {
@@ -52,7 +53,7 @@ export function drawKeyColours(background: Picture, layout: DeviceLayout, items:
 export function readKeyColours({ width, data }: Picture, layout: DeviceLayout, items: UserPicItem[]): UserPicItem[] {
   const lights = lightsOf(layout)
   return items.map((item) => {
-    const key = lights.find(({ hid, index }) => hid === item.hid && index === item.index)
+    const key = lights.find((light) => isSameKey(light, item))
     if (!key) return item
     const x = Math.round(key.left + key.width / 2)
     const y = Math.round(key.top + key.height / 2)

@@ -5,7 +5,10 @@ export interface Picture {
   data: Uint8ClampedArray
 }
 
-const BLACK = [0, 0, 0, 255]
+/** Each pixel as one number, its bytes in the order of `data`. */
+const wholePixels = ({ data }: Picture) => new Uint32Array(data.buffer, data.byteOffset, data.length / 4)
+
+const [BLACK = 0] = new Uint32Array(Uint8Array.of(0, 0, 0, 255).buffer)
 
 export const transparentPicture = (width: number, height: number): Picture => ({
   width,
@@ -15,7 +18,7 @@ export const transparentPicture = (width: number, height: number): Picture => ({
 
 export function blackPicture(width: number, height: number): Picture {
   const picture = transparentPicture(width, height)
-  for (let at = 0; at < picture.data.length; at += 4) picture.data.set(BLACK, at)
+  wholePixels(picture).fill(BLACK)
   return picture
 }
 
@@ -27,20 +30,20 @@ export function meanColour(
   right: number,
   bottom: number,
 ): [number, number, number, number] {
-  const sum = [0, 0, 0, 0]
-  let area = 0
+  let [red, green, blue, opacity, area] = [0, 0, 0, 0, 0]
   for (let y = Math.max(0, Math.floor(top)); y < Math.min(height, bottom); y++) {
     const high = Math.min(y + 1, bottom) - Math.max(y, top)
     for (let x = Math.max(0, Math.floor(left)); x < Math.min(width, right); x++) {
       const covered = high * (Math.min(x + 1, right) - Math.max(x, left))
       const at = (y * width + x) * 4
-      const opacity = covered * (data[at + 3] ?? 0)
-      for (const channel of [0, 1, 2]) sum[channel] = (sum[channel] ?? 0) + (data[at + channel] ?? 0) * opacity
-      sum[3] = (sum[3] ?? 0) + opacity
+      const weight = covered * (data[at + 3] ?? 0)
+      red += (data[at] ?? 0) * weight
+      green += (data[at + 1] ?? 0) * weight
+      blue += (data[at + 2] ?? 0) * weight
+      opacity += weight
       area += covered
     }
   }
-  const [red = 0, green = 0, blue = 0, opacity = 0] = sum
   return opacity > 0 ? [red / opacity, green / opacity, blue / opacity, opacity / area] : [0, 0, 0, 0]
 }
 
@@ -59,11 +62,17 @@ export function scaled(picture: Picture, width: number, height: number): Picture
 
 /** Draws one picture over another, which it changes; what stands out is cut off. */
 export function drawOver(canvas: Picture, picture: Picture, left: number, top: number): void {
+  const source = wholePixels(picture)
+  const target = wholePixels(canvas)
   for (let y = Math.max(0, -top); y < Math.min(picture.height, canvas.height - top); y++) {
     for (let x = Math.max(0, -left); x < Math.min(picture.width, canvas.width - left); x++) {
       const from = (y * picture.width + x) * 4
       const to = ((y + top) * canvas.width + x + left) * 4
       const over = (picture.data[from + 3] ?? 0) / 255
+      if (over === 1) {
+        target[to / 4] = source[from / 4] ?? 0
+        continue
+      }
       const under = ((canvas.data[to + 3] ?? 0) / 255) * (1 - over)
       if (over + under === 0) continue
       for (const channel of [0, 1, 2]) {
@@ -95,7 +104,7 @@ export function blackAndWhite({ width, height, data }: Picture): Picture {
 }
 
 /** The share of the pixels that show nothing. */
-export function checkTransparent({ data }: Picture): number {
-  const pixels = new Uint32Array(data.buffer, data.byteOffset, data.length / 4)
+export function checkTransparent(picture: Picture): number {
+  const pixels = wholePixels(picture)
   return pixels.reduce((count, pixel) => (pixel === 0 ? count + 1 : count), 0) / pixels.length
 }

@@ -1,8 +1,8 @@
 import { deflateSync } from 'fflate'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { openTestDesktop } from '../../../../test/support/desktop.ts'
+import { startTestServer, type TestServer } from '../../../../test/support/webServer.ts'
 import type { ImgItemTab } from '../../../contract/cloud.ts'
-import { startTestServer, type TestServer } from '../../../desktop/services/testServer.ts'
-import { openTestDesktop } from '../../../desktop/testDesktop.ts'
 import { connectDesktop } from '../../desktop.ts'
 import { ioFunc } from '../../sdk/index.ts'
 import { storeRegistry } from '../store.ts'
@@ -66,9 +66,7 @@ it.each([
 ])('counts a vote after %s: %i', async (before, score, likes, dislikes) => {
   await show('hot', 1, shared(1, before))
   await shareImageStore.evaluateImage(1, score)
-  expect(shareImageStore.imageShareList).toMatchObject([
-    { my_score: score, like_count: likes, dislike_count: dislikes },
-  ])
+  expect(shareImageStore.images.list).toMatchObject([{ my_score: score, like_count: likes, dislike_count: dislikes }])
 })
 
 it('goes a page back when the last liked picture of a page is liked no more', async () => {
@@ -83,11 +81,11 @@ it('goes a page back when the last liked picture of a page is liked no more', as
 it('keeps a shared picture once', async () => {
   server.answers['/files/file1'] = { body: deflateSync(Uint8Array.of(1, 2, 3)) }
   await show('new', 1, shared(1))
-  const [item] = shareImageStore.imageShareList
+  const [item] = shareImageStore.images.list
   if (!item) throw new Error('The list is empty.')
   await shareImageStore.addBitImageDownloadTime(item)
   expect(shareImageStore.localImageList).toMatchObject([{ title: 'Picture 1', screen_type: 'gif' }])
-  expect(shareImageStore.imageShareList[0]?.bit_image.download_times).toBe(1)
+  expect(shareImageStore.images.list[0]?.bit_image.download_times).toBe(1)
 
   const [work] = shareImageStore.localImageList
   if (work) await shareImageStore.setLocalImageName(work.id, 'Mine')

@@ -4,7 +4,7 @@ import type { CImage, ImageShare, ImgItemTab, ServiceResult } from '../../../con
 import { desktop } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { userChangeSubject } from '../../sdk/webService.ts'
-import { BaseStore, showError } from '../baseStore.ts'
+import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { checkUser, showRefusal } from '../serviceAnswer.ts'
 
@@ -74,39 +74,12 @@ export class ShareImageStore extends BaseStore {
     })
   }
 
-  override commonHandleErr = showError
-
   override commonHandleSuccess = (result: unknown): void => {
     const { toastStore } = storeRegistry
     const { status, errMsg } = (result as ServiceResult | undefined) ?? {}
     if (status === 400) toastStore.setErr(res.text.请求过于频繁请稍候重试())
     else if (errMsg === KNOWN_PICTURE) toastStore.setInfo(res.text.图片已存在())
     else showRefusal(result)
-  }
-
-  get imageShareList(): ImageShare[] {
-    return this.images.list
-  }
-  get imagePageType(): ImgItemTab {
-    return this.images.tab
-  }
-  get imagePageIndex(): number {
-    return this.images.page
-  }
-  get imagePageCount(): number {
-    return this.images.pageCount
-  }
-  get lightImgShareList(): ImageShare[] {
-    return this.lightImages.list
-  }
-  get lightImgPageType(): ImgItemTab {
-    return this.lightImages.tab
-  }
-  get lightImgPageIndex(): number {
-    return this.lightImages.page
-  }
-  get lightImgPageCount(): number {
-    return this.lightImages.pageCount
   }
 
   /** The user's own works for the selected keyboard's screen. */

@@ -1,7 +1,7 @@
 import { deviceTypeOf, isIn } from '../../../catalogue/supportDev.ts'
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
-import { BaseStore, showError } from '../baseStore.ts'
+import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
 interface ModelGroup {
@@ -25,8 +25,6 @@ export class HelpStore extends BaseStore {
     super()
     this.observeFields()
   }
-
-  override commonHandleErr = showError
 
   getCurrentComanyDevList = async (): Promise<void> => {
     const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType.name

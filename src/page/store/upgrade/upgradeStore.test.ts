@@ -1,20 +1,22 @@
 import { deflateSync, zipSync } from 'fflate'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../test/stores.ts'
-import { startTestServer, type TestServer } from '../../../desktop/services/testServer.ts'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
+import { startTestServer, type TestServer } from '../../../../test/support/webServer.ts'
 import { desktop } from '../../desktop.ts'
 import { upgradeDevice } from '../../UI/Components/upgrade/upgradeDevice.ts'
 
 // Not quicker than the simulated keyboards restart.
 vi.mock('../../unitys/timeFunc.ts', async () => ({
-  ...(await import('../../../../test/quickTime.ts')),
+  ...(await import('../../../../test/support/quickTime.ts')),
   sleep: (ms: number) => new Promise((resolve) => setTimeout(resolve, ms / 25)),
 }))
 
 const KEYBOARD = 'qv200_k104_0534'
 /** With a screen and magnetic switches, which have controllers of their own. */
 const SEVERAL = 'qv500_k68_2057'
-const MOUSE = 'common_mouse'
+/** These two leave their tests with other firmware. */
+const UPGRADED = 'qv500_k98c_2058'
+const BROKEN = 'qv300_k84_0538'
 
 /** A simulated controller takes its version from the first bytes behind the part that is skipped. */
 function image(version: number): Uint8Array {
@@ -28,7 +30,7 @@ let stores: Stores
 beforeAll(async () => {
   server = await startTestServer({})
   const upgrade = { address: server.address, files: `${server.address}/files`, publicKey: '' }
-  stores = await openStores([KEYBOARD, SEVERAL, MOUSE], { upgrade })
+  stores = await openStores([KEYBOARD], { upgrade })
 })
 afterAll(async () => {
   await stores.close()
@@ -48,16 +50,11 @@ const versionOf = async (name: string, controller: string) => {
   return (high << 8) | low
 }
 
-async function select(name: string) {
-  const { deviceStore, toastStore } = stores
-  await deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
-  await vi.waitFor(() => {
-    expect(deviceStore.currentConfig.localId).toBeDefined()
-    expect(toastStore.state).toBe('idle')
-  }, 5000)
-  const device = deviceStore.currentDev?.deviceType
-  if (device?.name !== name) throw new Error(`${name} is missing.`)
-  return device
+async function select(model: string) {
+  await stores.select(model)
+  const { currentDev } = stores.deviceStore
+  if (!currentDev) throw new Error(`${model} is missing.`)
+  return currentDev.deviceType
 }
 
 it.each([
@@ -105,18 +102,19 @@ it('calls nothing the latest version that it could not ask for', async () => {
 
 it('installs the newer parts of a firmware set', async () => {
   const { deviceStore, toastStore, upgradeStore } = stores
-  const device = await select(SEVERAL)
+  const device = await select(UPGRADED)
+  const connected = deviceStore.deviceArr.length
   offerFirmware('v201_oledv202_mledv105')
   const files = { 'firmwareFile.bin': image(0x201), 'a/firmwareOledFile.bin': image(0x202) }
   server.answers['/files/firmware'] = { body: zipSync(files) }
   await upgradeDevice(device)
-  expect([await versionOf(SEVERAL, 'keyboard'), await versionOf(SEVERAL, 'screen')]).toEqual([0x201, 0x202])
+  expect([await versionOf(UPGRADED, 'keyboard'), await versionOf(UPGRADED, 'screen')]).toEqual([0x201, 0x202])
   expect(upgradeStore).toMatchObject({ upgradeProgressDev: 1, oldFirmware: [] })
 
   // The keyboard is met anew when the user has read that its switches want to be calibrated.
   toastStore.popFunState.prop.closeClickHandle?.()
-  await stores.meetDevices(3)
-  await select(SEVERAL)
+  await stores.meetDevices(connected)
+  await select(UPGRADED)
   expect(deviceStore).toMatchObject({ currentDevVersion: '513', currentOledVersion: '514' })
 })
 
@@ -132,11 +130,11 @@ it('says that a firmware file could not be had', async () => {
 
 it('brings a keyboard back whose upgrade broke off', async () => {
   const { control, deviceStore, helpStore, toastStore, upgradeStore } = stores
-  const device = await select(KEYBOARD)
+  const device = await select(BROKEN)
   offerFirmware('v301')
   server.answers['/files/firmware'] = { body: deflateSync(image(0x301)) }
   const firstPacket = 1
-  await control.fault(KEYBOARD, 'refuse', { command: firstPacket })
+  await control.fault(BROKEN, 'refuse', { command: firstPacket })
   await upgradeDevice(device)
   expect(upgradeStore).toMatchObject({ upgradeProgressDev: 0, devNeedUpgrade: true })
   expect(toastStore.isError).toBe(true)
@@ -150,13 +148,13 @@ it('brings a keyboard back whose upgrade broke off', async () => {
   await deviceStore.setCurrentSelectIndex(await find('helpQuor'))
   await helpStore.getCurrentComanyDevList()
   const [group] = helpStore.finalList
-  expect(helpStore.finalList).toMatchObject([{ displayName: 'K104 0534', dev: [{ name: KEYBOARD }] }])
+  expect(helpStore.finalList).toMatchObject([{ displayName: 'K84 0538', dev: [{ name: BROKEN }] }])
   if (group?.dev[0]) helpStore.chooseModel(group.dev[0])
   const lost = deviceStore.currentDev?.deviceType
   if (lost) await upgradeDevice(lost)
   expect(upgradeStore.upgradeProgressDev).toBe(1)
-  expect(await versionOf(KEYBOARD, 'keyboard')).toBe(0x301)
-  await find(KEYBOARD)
+  expect(await versionOf(BROKEN, 'keyboard')).toBe(0x301)
+  await find(BROKEN)
 })
 
 it('starts anew after a new application, and stays when it could not be had', async () => {

@@ -46,8 +46,6 @@ export class UpgradeStore extends BaseStore {
     this.observeFields()
   }
 
-  override commonHandleErr = showError
-
   override commonHandleSuccess = (result: unknown): void => {
     if (!isUnknown(result)) showRefusal(result)
   }
@@ -132,7 +130,6 @@ export class UpgradeStore extends BaseStore {
     this.oldFirmware = parts.map(({ part }) => part).filter((part) => isOld[part])
     if (this.oldFirmware.length > 0) this.fwVersion = version
     if (main) device.severVersion = String(main)
-    if (oled) deviceStore.severOledVersion = String(oled)
   }
 
   /** Installs the newest application and device service, and starts anew. */

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../../test/stores.ts'
+import { openStores, type Stores } from '../../../../../test/support/stores.ts'
 import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
 import { currentScreen } from './screen.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/quickTime.ts'))
+vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
 
 const COLOUR = 'qv500_k83_2188'
 const MONOCHROME = 'qv500_k104r_2169'

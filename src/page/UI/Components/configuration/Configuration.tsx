@@ -12,7 +12,7 @@ import { Modal } from '../../utils/Modal.tsx'
 import { showShared } from '../scheme/showShared.ts'
 import { ConfigurationBox } from './ConfigurationBox.tsx'
 
-export const newConfigName = (configs: readonly ConfigRecord[]): string =>
+const newConfigName = (configs: readonly ConfigRecord[]): string =>
   newDefaultName(
     configs.map(({ name }) => name ?? ''),
     res.text.新的配置_(),

@@ -7,6 +7,7 @@ import { keyAddresses, positionOf } from '../../../sdk/DriverIO/DeviceAPI/codec/
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
+import { magnetismToName } from '../../utils/magnetism.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { DISPLAY, FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
 import { configToName } from '../keysetting/assignment.ts'
@@ -66,13 +67,11 @@ export const KeyboardHome = observer(() => {
     const dynamic = (layer.magnetismModes ?? []).filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
     return [
       ...layer.value.map(changed),
-      ...dynamic.map(
-        ({ original = 0, index }): KeyMark => ({
-          hid: original,
-          index,
-          mode: { color: colourOf(original), type: 'CustomLight' },
-        }),
-      ),
+      ...dynamic.map((setting): KeyMark => {
+        const { original = 0, index } = setting
+        const mode = { color: colourOf(original), type: 'CustomLight' } as const
+        return { hid: original, index, tip: magnetismToName(setting), mode }
+      }),
     ]
   }
 

@@ -20,7 +20,7 @@ export interface Combination {
 const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
 const labelOf = res.映射.hidCodeMapKeyName
 
-export const findSpecialKey = (code: HidCode): Modifier => valueForKey(skeyToHidTable, code) ?? 'none'
+const findSpecialKey = (code: HidCode): Modifier => valueForKey(skeyToHidTable, code) ?? 'none'
 
 export const combinationOf = (config: ConfigValue | undefined): Combination =>
   config?.type === 'combo'

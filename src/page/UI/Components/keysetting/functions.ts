@@ -2,7 +2,7 @@ import { MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 
 /** The functions that a key can be given, by the name that profiles store, with the message of each label. */
-export const showItems = {
+const showItems = {
   播放器: '播放器',
   '播放/暂停': '播放暂停',
   停止: '停止',
@@ -23,7 +23,7 @@ export const showItems = {
   放大: '放大',
 } as const
 
-export type BasicFunctionName = keyof typeof showItems
+type BasicFunctionName = keyof typeof showItems
 
 export const basicFunName = Object.keys(showItems) as BasicFunctionName[]
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { firstSetting } from './effects.ts'
+import { effectLabels } from '../../../store/deviceStore/lightEffects.ts'
+import { effectNames, firstSetting } from './effects.ts'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
 
 test('an effect that was never used starts at half its speed and full brightness', () => {
@@ -15,6 +16,17 @@ test('an effect that was never used starts at half its speed and full brightness
   const start = { speed: 2.5, value: 4, rgb: 0xbcbcbc, dazzle: true, option: 'right' }
   expect(firstSetting({ type: 'LightWave', ...all })).toEqual({ type: 'LightWave', ...start })
   expect(firstSetting({ type: 'LightOff' })).toEqual({ type: 'LightOff' })
+})
+
+const SONIX = 2
+const QV200 = 1400
+test.each([
+  [QV200, ['LightMusicFollow3'], ['音乐律动']],
+  [SONIX, ['LightMusicFollow3'], ['音乐律动2']],
+  [SONIX, ['LightMusicFollow', 'LightMusicFollow2'], ['音乐律动', '音乐律动2']],
+])('model %i names its music effects apart (%o)', (id, effects, names) => {
+  const menu = { isRgb: true, types: effects.map((type) => ({ type })) }
+  expect(effectNames(menu, effectLabels(false, false), id)).toEqual(names)
 })
 
 const limited = { min: 1, max: 60 }

@@ -94,12 +94,11 @@ export const MacroList = observer(() => {
           mouseLeave={() => isKeyStore.setMacroAddTouchKey(false)}
         />
       </OutsideAlerter>
-      {/* The menu of a tile in the first row reaches over the menu above the list, and the other way round. */}
-      <wq.View x={12} y={96} w={542} h={346} zIndex={selected === undefined ? 1 : 3}>
+      <wq.View x={12} y={96} w={542} h={346}>
         {events.length === 0 && recodingState === 'stop' && <p className="empty">{res.text.点击开始录制并按键()}</p>}
         <OutsideAlerter clickOutsideHandle={() => setSelected(undefined)}>
           <wq.NormalList
-            isScrollToBottom={recording}
+            isScrollToBottom={recording || pending === events.length - 1}
             clickHandle={() => setSelected(undefined)}
             items={[
               <div key="events" className="macro-events">
@@ -110,8 +109,6 @@ export const MacroList = observer(() => {
                     relative
                     w={42}
                     h={42}
-                    // The open menu reaches over the neighbouring tiles.
-                    zIndex={position === selected ? 2 : 1}
                     item={item}
                     isContextVisible={position === selected}
                     isAddState={position === pending}

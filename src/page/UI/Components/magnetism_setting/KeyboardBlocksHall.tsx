@@ -8,7 +8,7 @@ import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { placedKeys } from '../keyPath/placedKeys.ts'
 import type { KeyAddress } from '../keysetting/assignment.ts'
-import { ownSetting } from './triggers.ts'
+import { isKey, ownSetting } from './triggers.ts'
 
 interface KeyboardBlocksHallProps {
   currentKey: KeyAddress | undefined
@@ -35,11 +35,11 @@ export const KeyboardBlocksHall = observer(
     const fillOf = (key: KeyAddress): string | undefined => {
       const own = ownSetting(layer, key)
       if (own?.mode === 'normal' && own.option !== 'normal') return CHANGED
-      const assignment = layer?.value.find(({ original, index }) => original === key.original && index === key.index)
+      const assignment = layer?.value.find(isKey(key))
       return assignment && (fills[assignment.type] ?? CHANGED)
     }
     const frameOf = (key: KeyAddress): string => {
-      const isCurrent = currentKey?.original === key.original && currentKey.index === key.index
+      const isCurrent = currentKey && isKey(key)(currentKey)
       if (isCurrent || (isCustom && isKeyStore.selectAllKey)) return '#fff'
       const own = ownSetting(layer, key)
       const hasTravel = own?.mode === 'normal' ? own.option === 'normal' || own.fire : all

@@ -15,7 +15,7 @@ export interface TriggerSlot {
 
 export type DynamicKind = 'DKS' | 'MT' | 'TGL'
 
-const isKey = (key: KeyAddress) => (entry: Partial<KeyAddress>) =>
+export const isKey = (key: KeyAddress) => (entry: Partial<KeyAddress>) =>
   entry.original === key.original && entry.index === key.index
 
 export const ownSetting = (layer: LayerProfile | undefined, key: KeyAddress): MagnetismMode | undefined =>

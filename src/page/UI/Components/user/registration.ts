@@ -10,7 +10,7 @@ export interface Registration {
   isAgree: boolean
 }
 
-export const isPasswordLong = ({ length }: string): boolean => length >= 6 && length <= 25
+const isPasswordLong = ({ length }: string): boolean => length >= 6 && length <= 25
 
 /** The first thing that is wrong with a filled-in form. */
 export function registrationFault({ email, userName, password, password2, isAgree }: Registration) {

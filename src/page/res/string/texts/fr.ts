@@ -38,7 +38,7 @@ export const texts: Texts = {
   密码修改成功: 'Mot de passe modifié',
   密码修改失败: 'Impossible de modifier le mot de passe',
   新旧密码一致无法进行修改: "Le nouveau mot de passe doit être différent de l'ancien",
-  开始录制: 'Enregistrer',
+  开始录制: 'Démarrer',
   结束录制: 'Arrêter',
   请输入名称: 'Saisissez un nom',
   请输入按键: 'Saisissez la touche',
@@ -583,6 +583,6 @@ export const texts: Texts = {
   数据库无法打开旧文件已保留为:
     "Impossible d'ouvrir les profils enregistrés. De nouveaux profils ont été créés, et l'ancien fichier est conservé sous le nom",
   还没有宏请先在宏页面录制: "Aucune macro pour l'instant. Enregistrez-en d'abord une sur la page « Macros ».",
-  点击开始录制并按键: 'Cliquez sur « Enregistrer » et tapez : touches, clics et pauses apparaissent ici.',
+  点击开始录制并按键: 'Cliquez sur « Démarrer » et tapez : touches, clics et pauses apparaissent ici.',
   还没有保存的作品: "Rien pour l'instant. Ce que vous dessinez et enregistrez apparaît ici.",
 }

@@ -177,8 +177,6 @@ export interface MouseDevice extends CommonDevice {
   getDpiColor(): Promise<number[] | undefined>
   setMousePARAM(param: MouseParam): Promise<boolean>
   getMousePARAM(): Promise<MouseParam | undefined>
-  setLogoLightSetting(setting: LightSetting): Promise<boolean>
-  getLogoLightSetting(): Promise<LightSetting | undefined>
 }
 
 export type DeviceObject = KeyboardDevice | MouseDevice

@@ -2,9 +2,10 @@ import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { fullReport, type Report } from '../usb/report.ts'
+import { word } from './codec/bytes.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
 import { type Numbering, readId } from './codec/numbering.ts'
-import { reportRateCode, reportRateOf, word } from './codec/settings.ts'
+import { reportRateCode, reportRateOf } from './codec/settings.ts'
 import { KeyLayers } from './keyLayers.ts'
 
 /** How one report is written: its check, the wait before it, and the time that the firmware needs after it. */

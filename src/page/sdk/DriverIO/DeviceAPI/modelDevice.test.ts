@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { type Devices, macro, openDevices } from '../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../test/support/devices.ts'
 import type { ConfigValue, LightSetting } from '../../../../contract/profile.ts'
 import type { KeyboardDevice } from './DeviceInterface.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/quickTime.ts'))
+vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
 
 const A = 4
 const S = 22

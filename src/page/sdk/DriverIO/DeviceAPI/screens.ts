@@ -5,8 +5,8 @@ import { numToRgb } from '../../../unitys/rgbNum.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { fullReport } from '../usb/report.ts'
 import type { USBDevice } from '../usb/USBDevice.ts'
+import { wordBytes } from './codec/bytes.ts'
 import { pagesOf } from './codec/pagedReports.ts'
-import { wordBytes } from './codec/settings.ts'
 import type { ColorDepth, Progress } from './DeviceInterface.ts'
 
 const { BIT7 } = CheckSumType

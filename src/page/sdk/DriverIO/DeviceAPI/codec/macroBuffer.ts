@@ -1,5 +1,6 @@
-import type { MacroEvent } from '../../../../../contract/profile.ts'
+import { MAX_MACRO_DELAY, type MacroEvent } from '../../../../../contract/profile.ts'
 import type { SlotMacro } from '../DeviceInterface.ts'
+import { word, wordBytes } from './bytes.ts'
 import { mouseActionTable, mouseKeyOf } from './keyEntry.ts'
 
 /**
@@ -13,9 +14,7 @@ const FULL_LENGTH = 248
 const MOVE = 0xf9
 const DOWN = 0x80
 const MAX_SHORT_DELAY = 0x7f
-const MAX_DELAY = 0xffff
 
-const u16 = (value: number): [number, number] => [value & 0xff, (value >> 8) & 0xff]
 const signed = (byte = 0): number => (byte << 24) >> 24
 
 /** Code, attribute and, for a move, the way; nothing for a button that the firmware has no code for. */
@@ -34,9 +33,9 @@ function encodeEvents(events: MacroEvent[]): number[] {
   let folded = false
   for (const [i, event] of known.entries()) {
     if (event.type === 'delay') {
-      const delay = Math.min(event.value ?? 0, MAX_DELAY)
-      if (open) bytes.push(...u16(delay))
-      else if (delay && !folded) bytes.push(0, 0, ...u16(delay))
+      const delay = Math.min(event.value ?? 0, MAX_MACRO_DELAY)
+      if (open) bytes.push(...wordBytes(delay))
+      else if (delay && !folded) bytes.push(0, 0, ...wordBytes(delay))
       open = folded = false
       continue
     }
@@ -54,7 +53,7 @@ export const isMacroFull = (events: MacroEvent[]): boolean => 2 + encodeEvents(e
 
 /** Nothing when the events don't fit into a slot. */
 export function encodeMacro({ macroEvents, repeatCount }: SlotMacro): Uint8Array | undefined {
-  const bytes = [...u16(repeatCount), ...encodeEvents(macroEvents)]
+  const bytes = [...wordBytes(repeatCount), ...encodeEvents(macroEvents)]
   if (bytes.length > MACRO_LENGTH) return undefined
   const buffer = new Uint8Array(MACRO_LENGTH)
   buffer.set(bytes)
@@ -63,21 +62,20 @@ export function encodeMacro({ macroEvents, repeatCount }: SlotMacro): Uint8Array
 
 export function decodeMacro(buffer: ArrayLike<number>): SlotMacro {
   const byte = (offset: number) => buffer[offset] ?? 0
-  const word = (offset: number) => byte(offset) | (byte(offset + 1) << 8)
   const macroEvents: MacroEvent[] = []
   let at = 2
-  while (at + 4 <= buffer.length && (word(at) || word(at + 2))) {
+  while (at + 4 <= buffer.length && (word(buffer, at) || word(buffer, at + 2))) {
     const code = byte(at)
     const shortDelay = byte(at + 1) & MAX_SHORT_DELAY
     const isMove = code === MOVE
     if (isMove) macroEvents.push({ type: 'mouse_move', dx: signed(byte(at + 2)), dy: signed(byte(at + 3)) })
     else macroEvents.push(...pressEvent(code, byte(at + 1) & DOWN ? 'down' : 'up'))
     const size = isMove ? 4 : 2
-    const delay = shortDelay || word(at + size)
+    const delay = shortDelay || word(buffer, at + size)
     if (delay) macroEvents.push({ type: 'delay', value: delay })
     at += shortDelay ? size : size + 2
   }
-  return { macroEvents, repeatCount: word(0) }
+  return { macroEvents, repeatCount: word(buffer, 0) }
 }
 
 function pressEvent(code: number, action: 'down' | 'up'): MacroEvent[] {

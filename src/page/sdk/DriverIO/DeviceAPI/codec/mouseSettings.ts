@@ -1,6 +1,6 @@
 import { numToRgb, rgbToNum } from '../../../../unitys/rgbNum.ts'
 import type { MouseParam } from '../DeviceInterface.ts'
-import { word, wordBytes } from './settings.ts'
+import { word, wordBytes } from './bytes.ts'
 
 const STAGES = 8
 

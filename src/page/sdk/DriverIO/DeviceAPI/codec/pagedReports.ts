@@ -2,8 +2,8 @@ import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
+import { wordBytes } from './bytes.ts'
 import { readId } from './numbering.ts'
-import { wordBytes } from './settings.ts'
 
 /** What sets the page transfers of the device lines apart. */
 export interface PageTraits {

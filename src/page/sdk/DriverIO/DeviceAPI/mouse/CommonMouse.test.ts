@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
-import { type Devices, macro, openDevices } from '../../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../../test/support/devices.ts'
 import { type ConfigValue, MouseKey } from '../../../../../contract/profile.ts'
 import type { CommonMouse } from './CommonMouse.ts'
 
-vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/quickTime.ts'))
+vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
 
 const MODEL = 'common_mouse'
 const DPI_BUTTON = 0x13000000
@@ -136,6 +136,5 @@ test('a refused report is told, and a missing answer gives nothing', async () =>
   await devices.control.fault(name, 'silence', { times: 3 })
   expect([await mouse.getReportRate(), await mouse.getDpi()]).toEqual(['err', undefined])
   await expect(mouse.getKeyConfig()).rejects.toThrow('_getKeyMatrix !!!undefine')
-  expect(() => mouse.setLogoLightSetting({ type: 'LightOff' })).toThrow('Method not implemented.')
   mouse.dispose()
 })

@@ -137,11 +137,4 @@ export class CommonMouse extends InputDevice implements MouseDevice {
 
   /** The mouse can't be upgraded. */
   upgrade: MouseDevice['upgrade'] = async () => false
-
-  setLogoLightSetting: MouseDevice['setLogoLightSetting'] = notImplemented
-  getLogoLightSetting: MouseDevice['getLogoLightSetting'] = notImplemented
-}
-
-function notImplemented(): never {
-  throw new Error('Method not implemented.')
 }

@@ -7,6 +7,7 @@ import { clockReport, getWeatherState, sendClock, sendLanguage, sendWeather } fr
 
 const reports: number[][] = []
 const device = {
+  deviceType: { id: 7, name: 'a' },
   writeFeatureCmd: async (report: Uint8Array) => reports.push([...report.slice(0, 16)]) > 0,
 } as unknown as USBDevice
 
@@ -21,7 +22,6 @@ beforeEach(() => {
   vi.stubGlobal('localStorage', { setItem: (key: string, value: string) => stored.push(`${key}=${value}`) })
   Object.assign(storeRegistry, {
     toastStore: { setErr: toast, setInfo: toast, setState: toast },
-    deviceStore: { currentDev: { deviceType: { id: 7, name: 'a' } } },
   } as unknown as StoreRegistry)
 })
 

@@ -1,8 +1,8 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { desktop, startInfo } from '../../../../desktop.ts'
-import { findId } from '../../../../res/findId.ts'
 import { res } from '../../../../res/index.ts'
 import { storeRegistry } from '../../../../store/registry.ts'
+import { setWeatherCity } from '../../../../store/weatherCity.ts'
 import { fullReport } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 
@@ -40,7 +40,7 @@ const BUSY = 'setOLEDWeather'
 
 export async function sendWeather(device: USBDevice, city: string): Promise<boolean> {
   if (!city) return false
-  const { toastStore, deviceStore } = storeRegistry
+  const { toastStore } = storeRegistry
   const english = Boolean(startInfo().blockCloud)
   toastStore.setState('bussy', BUSY)
   const weather = await desktop()
@@ -52,6 +52,6 @@ export async function sendWeather(device: USBDevice, city: string): Promise<bool
   }
   const { temperature, phrase } = weather
   toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${temperature}${english ? '℉' : '℃'}`)
-  localStorage.setItem(`weatherId${findId(deviceStore.currentDev?.deviceType)}`, JSON.stringify(city))
+  setWeatherCity(device.deviceType, city)
   return device.writeFeatureCmd(weatherReport(temperature, phrase), BIT7)
 }

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
-import { type Devices, macro, openDevices } from '../../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../../test/support/devices.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import type { ConfigValue, KeyMagnetismFast, LightSetting } from '../../../../../contract/profile.ts'
 import type { QV500Common } from './QV500Common.ts'
 
-vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/quickTime.ts'))
+vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
 
 const MAGNETIC = 'qv500_k68_2057'
 const WIDE = 'qv3121_wide_2152'

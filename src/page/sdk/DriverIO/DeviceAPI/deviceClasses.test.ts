@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest'
-import { type Devices, macro, openDevices } from '../../../../../test/devices.ts'
+import { type Devices, macro, openDevices } from '../../../../../test/support/devices.ts'
 import type { ConfigValue, LightSetting } from '../../../../contract/profile.ts'
 import { Common } from './Common.ts'
 import type { KeyboardDevice } from './DeviceInterface.ts'

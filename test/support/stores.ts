@@ -1,13 +1,13 @@
 import { vi } from 'vitest'
-import type { ServiceSettings } from '../src/desktop/services/settings.ts'
-import { openTestDesktop } from '../src/desktop/testDesktop.ts'
-import { connectDesktop } from '../src/page/desktop.ts'
-import { DBService } from '../src/page/sdk/DBService/index.ts'
-import { init } from '../src/page/sdk/index.ts'
-import type { StoreRegistry } from '../src/page/store/registry.ts'
-import { storeRegistry } from '../src/page/store/store.ts'
-import type { Control } from '../src/standIn/control.ts'
-import { startStandIn } from '../src/standIn/service.ts'
+import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
+import { connectDesktop } from '../../src/page/desktop.ts'
+import { DBService } from '../../src/page/sdk/DBService/index.ts'
+import { init } from '../../src/page/sdk/index.ts'
+import type { StoreRegistry } from '../../src/page/store/registry.ts'
+import { storeRegistry } from '../../src/page/store/store.ts'
+import type { Control, PlugOptions } from '../../src/standIn/control.ts'
+import { startStandIn } from '../../src/standIn/service.ts'
+import { openTestDesktop } from './desktop.ts'
 
 /** The vendor event with which a device calls itself busy: 150 ms for each write. */
 const ACTIVITY = 15
@@ -16,6 +16,10 @@ export interface Stores extends StoreRegistry {
   control: Control
   /** Takes over the devices that are plugged in by now, without the wait after a plug. */
   meetDevices(count: number): Promise<void>
+  /** Selects a device, which is plugged in if it is missing, and waits until it is read. */
+  select(model: string, options?: PlugOptions): Promise<void>
+  /** Waits until the selected device is read. */
+  untilLoaded(): Promise<void>
   close(): Promise<void>
 }
 
@@ -45,23 +49,37 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
     vi.waitFor(() => {
       if (toastStore.state === 'bussy') throw new Error(`busy: ${toastStore.senders}`)
     }, 5000)
+  const untilLoaded = async () => {
+    await vi.waitFor(() => {
+      if (!deviceStore.currentConfig.localId) throw new Error('still loading')
+    }, 5000)
+    await untilIdle()
+  }
   const meetDevices = async (count: number) => {
     await vi.waitFor(() => {
       const versions = DBService.getDeviceInstanceArr().map(({ deviceType }) => deviceType.version)
       if (versions.filter(Boolean).length !== count) throw new Error(`${versions.length} of ${count} devices`)
     }, 5000)
     deviceStore.refresh()
-    await vi.waitFor(() => {
-      if (!deviceStore.currentConfig.localId) throw new Error('still loading')
-    }, 5000)
-    await untilIdle()
+    await untilLoaded()
   }
   await meetDevices(models.length)
+  const select = async (model: string, options?: PlugOptions) => {
+    const find = () => deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === model)
+    if (find() < 0) {
+      await standIn.control.plug(model, options)
+      await meetDevices(deviceStore.deviceArr.length + 1)
+    }
+    await deviceStore.setCurrentSelectIndex(find())
+    await untilLoaded()
+  }
 
   return {
     ...storeRegistry,
     control: standIn.control,
     meetDevices,
+    select,
+    untilLoaded,
     async close() {
       await untilIdle()
       await connection.close()

@@ -39,6 +39,20 @@ test('the events of a recorded macro are changed one by one', async () => {
   await eventually(keys).toEqual(['A', 'B', 'B', 'C', 'C'])
 })
 
+test('the menu of the right mouse button opens at the pointer in a window of any size', async () => {
+  const { page } = application
+  const size = page.viewportSize()
+  await page.setViewportSize({ width: 1900, height: 1170 })
+  const macro = main().getByRole('button', { name: 'Macro_1', exact: true })
+  await macro.click({ button: 'right', position: { x: 30, y: 10 } })
+  const row = await macro.boundingBox()
+  const menu = await page.getByRole('menu').filter({ visible: true }).boundingBox()
+  if (!row || !menu) throw new Error('The menu is not there.')
+  expect(Math.hypot(menu.x - row.x - 30, menu.y - row.y - 10)).toBeLessThan(30)
+  await page.keyboard.press('Escape')
+  if (size) await page.setViewportSize(size)
+})
+
 test('a magnetic switch carries out another function further down', async () => {
   const entryOf = async (layer: number) =>
     (await application.devices.memory(MAGNETIC, `matrix/${layer}`))?.slice(4 * A, 4 * A + 4)
@@ -55,5 +69,24 @@ test('a magnetic switch carries out another function further down', async () => 
   await button('Confirm').click()
   await eventually(() => entryOf(1)).toEqual([0, 0, 5, 0])
   expect(await entryOf(0)).toEqual([0, 0, 4, 0])
-  expect(application.pageErrors).toEqual([])
+})
+
+test('a key stays selected while its travel is tried out', async () => {
+  const { devices, page, pageErrors } = application
+  const KEY_SETTING = 0x1a
+  const travels = async () => {
+    const reports = await devices.written(MAGNETIC)
+    return reports.filter(([command]) => command === KEY_SETTING).map((report) => report[4])
+  }
+  await button('StrokeSetting').click()
+  await button('Customize').click()
+  await main().getByRole('button', { name: 'S', exact: true }).click()
+  await travels()
+  for (const travel of [18, 17]) {
+    await main().getByRole('slider', { name: 'Press' }).press('ArrowUp')
+    await button('Confirm').click()
+    await eventually(travels).toEqual([travel])
+    await page.locator('[aria-busy]').waitFor({ state: 'detached' })
+  }
+  expect(pageErrors).toEqual([])
 })

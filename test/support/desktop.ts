@@ -1,10 +1,10 @@
 import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { DesktopConnection, StartInfo } from '../contract/desktop.ts'
-import { readJson } from './appConfig.ts'
-import { createDesktop } from './desktop.ts'
-import type { ServiceSettings } from './services/settings.ts'
+import type { DesktopConnection, StartInfo } from '../../src/contract/desktop.ts'
+import { readJson } from '../../src/desktop/appConfig.ts'
+import { createDesktop } from '../../src/desktop/desktop.ts'
+import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
 
 const root = join(import.meta.dirname, '..', '..')
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { openTestDesktop } from '../../../test/support/desktop.ts'
 import type { DesktopConnection } from '../../contract/desktop.ts'
-import { openTestDesktop } from '../../desktop/testDesktop.ts'
 import { type StandIn, startStandIn } from '../../standIn/service.ts'
 
 vi.mock('../unitys/timeFunc.ts', async (original) => ({
