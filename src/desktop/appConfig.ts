@@ -39,7 +39,8 @@ export function readJson<T>(path: string): T {
 
 /** A company key names a folder: one path segment, nothing that leads elsewhere. */
 function companyFolder(appFolder: string, company: string): string {
-  if (typeof company !== 'string' || !/^[^/\\:\0]+$/.test(company)) throw new Error(`"${company}" is no company key.`)
+  if (typeof company !== 'string' || !/^[^/\\:\0]+$/.test(company))
+    throw new Error(`CurrentCompany.json is damaged: install the application again. ("${company}" is no company key.)`)
   return join(appFolder, 'company', `company_${company}`)
 }
 

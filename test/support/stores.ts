@@ -12,6 +12,9 @@ import { openTestDesktop } from './desktop.ts'
 /** The vendor event with which a device calls itself busy: 150 ms for each write. */
 const ACTIVITY = 15
 
+/** Milliseconds; a busy machine needs some of them. */
+const PATIENCE = 15_000
+
 export interface Stores extends StoreRegistry {
   control: Control
   /** Takes over the devices that are plugged in by now, without the wait after a plug. */
@@ -48,29 +51,34 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
   const untilIdle = () =>
     vi.waitFor(() => {
       if (toastStore.state === 'bussy') throw new Error(`busy: ${toastStore.senders}`)
-    }, 5000)
+    }, PATIENCE)
   const untilLoaded = async () => {
     await vi.waitFor(() => {
       if (!deviceStore.currentConfig.localId) throw new Error('still loading')
-    }, 5000)
+    }, PATIENCE)
     await untilIdle()
   }
   const meetDevices = async (count: number) => {
     await vi.waitFor(() => {
       const versions = DBService.getDeviceInstanceArr().map(({ deviceType }) => deviceType.version)
       if (versions.filter(Boolean).length !== count) throw new Error(`${versions.length} of ${count} devices`)
-    }, 5000)
+    }, PATIENCE)
     deviceStore.refresh()
     await untilLoaded()
   }
   await meetDevices(models.length)
   const select = async (model: string, options?: PlugOptions) => {
-    const find = () => deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === model)
-    if (find() < 0) {
-      await standIn.control.plug(model, options)
-      await meetDevices(deviceStore.deviceArr.length + 1)
-    }
-    await deviceStore.setCurrentSelectIndex(find())
+    const { control } = standIn
+    if (!(await control.devices()).some(({ name }) => name === model)) await control.plug(model, options)
+    const index = await vi.waitFor(() => {
+      const found = DBService.getDeviceInstanceArr().findIndex(
+        ({ deviceType }) => deviceType.name === model && deviceType.version,
+      )
+      if (found < 0) throw new Error(`${model} is missing`)
+      return found
+    }, PATIENCE)
+    deviceStore.refresh()
+    await deviceStore.setCurrentSelectIndex(index)
     await untilLoaded()
   }
 

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
@@ -7,6 +7,8 @@ vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quick
 
 const MODEL = 'qv200_k104_0534'
 const [A, B, C, D] = [4, 5, 6, 7]
+/** In one of the last pages of the matrix. */
+const NUMPAD_5 = 93
 /** The report that writes a page of the key matrix. */
 const KEY_MATRIX = 9
 
@@ -28,6 +30,13 @@ beforeAll(async () => {
   stores = await openStores([MODEL])
 })
 afterAll(() => stores.close())
+/** The keyboard as new. */
+beforeEach(async () => {
+  await stores.select(MODEL)
+  await stores.deviceStore.setReset()
+  await stores.untilLoaded()
+  stores.toastStore.closeErr()
+})
 
 it('keeps the keys of each layer apart', async () => {
   const { deviceStore } = stores
@@ -45,6 +54,7 @@ it('keeps the keys of each layer apart', async () => {
 
 it('forgets a key that got its own meaning back', async () => {
   const { deviceStore } = stores
+  await deviceStore.setKeyConfig(combo(A, B))
   await deviceStore.setKeyConfig(combo(A, A))
   expect(deviceStore.currentConfig.value).toEqual([])
 })
@@ -57,7 +67,6 @@ it('keeps what the device has when it refuses a key', async () => {
   expect(toastStore).toMatchObject({ errMsg: '读取设备错误', errType: 'error', state: 'idle' })
   expect(deviceStore.currentConfig.value).toEqual([])
   expect(deviceStore.devConfigList).toEqual(before)
-  toastStore.closeErr()
 })
 
 it('finds the stored profile that the device is set to', async () => {
@@ -121,11 +130,16 @@ it('keeps the profile of a layer, whatever is done on another one', async () => 
 })
 
 it('shows what a keyboard holds that refused the rest of a profile', async () => {
-  const { configStore, control, deviceStore } = stores
-  const typing = configStore.configList.find(({ name }) => name === 'Typing')
+  const { control, deviceStore } = stores
+  await deviceStore.creatNewConfigToCurrentAndSave('Writing', '')
+  await deviceStore.setKeyConfig(combo(D, A))
+  await deviceStore.setKeyConfig(combo(NUMPAD_5, A))
+  const writing = deviceStore.currentConfig
+  await deviceStore.creatNewConfigToCurrentAndSave('Drawing', '')
   await control.fault(MODEL, 'refuse', { command: KEY_MATRIX, after: 2 })
-  if (typing) await deviceStore.setCurrentConfig(typing)
+  await deviceStore.setCurrentConfig(writing)
   const { currentDev, currentConfig } = deviceStore
+  expect(currentConfig.value).toMatchObject([combo(D, A)])
   expect(currentConfig.value).toEqual(await currentDev?.getKeyConfig(0, true))
   expect(deviceStore.devConfigList[0]?.value).toEqual(currentConfig.value)
 })

@@ -12,7 +12,11 @@ const [A, B, C] = [4, 5, 6]
 /** Two keys of the same value among them. */
 const MATRIX = [A, B, C, A].flatMap((usage) => [0, 0, usage, 0])
 
-beforeEach(() => userGifStore.reduceAllUserPic(MATRIX))
+beforeEach(() => {
+  userGifStore.setAutoRecord(undefined)
+  userGifStore.recordArr = []
+  userGifStore.reduceAllUserPic(MATRIX)
+})
 
 /** The colours of each frame, as one digit a key. */
 const frames = () => userGifStore.userPicFrames.map((frame) => frame.map(({ rgb }) => rgb).join(''))

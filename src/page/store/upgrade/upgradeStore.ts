@@ -221,6 +221,8 @@ export class UpgradeStore extends BaseStore {
       }
       if (!(await this.doQuietly(() => install(progress)))) return false
       this.oldFirmware = this.oldFirmware.filter((other) => other !== part)
+      // Until the device is met anew, a refresh would offer the same firmware again.
+      if (part === 'main') device.deviceType.version = device.deviceType.severVersion
       // The device switches detection on when it is done.
       HIDAttachSwich(false)
     }
