@@ -1,25 +1,4 @@
-/** A key of the UI languages; also the name of its column in the text table. */
-export type LanguageKey =
-  | '中文简体'
-  | '英语'
-  | '德语'
-  | '越南语'
-  | '泰语'
-  | '中文繁体'
-  | '韩语'
-  | '西班牙语'
-  | '葡萄牙语'
-  | '捷克语'
-  | '日语'
-  | '法语'
-  | '意大利语'
-  | '瑞典语'
-  | '乌克兰语'
-  | '土耳其语'
-  | '俄语'
-
-/** How `CONFIG.json` keeps a language: false is 中文简体, true is 英语, every other key is itself. */
-export type StoredLanguage = boolean | LanguageKey
+import type { LanguageKey, StoredLanguage } from './languages.ts'
 
 /** What the build's company configuration and version record say. */
 export interface BuildSettings {

@@ -1,7 +1,8 @@
 import type { AccountOperations, PictureOperations, UpgradeOperations } from './cloud.ts'
-import type { BuildSettings, FirmwareGuards, StoredLanguage } from './company.ts'
+import type { BuildSettings, FirmwareGuards } from './company.ts'
 import type { DeviceTypeRecord } from './device.ts'
 import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from './driver.ts'
+import type { StoredLanguage } from './languages.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
 
 /**

@@ -36,8 +36,11 @@ export interface MacroEvent {
   dy?: number
 }
 
-/** The key that an assignment changes: its value in the default matrix, and which occurrence of that value. */
-interface KeyAddress {
+/**
+ * The name of a key position: its value in the default matrix and, where several positions have that value, which of
+ * them it is (absent for the first).
+ */
+export interface KeyAddress {
   original: number
   index?: number
 }

@@ -1,6 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { BuildSettings, LanguageKey, ShopSlide, StoredLanguage } from '../contract/company.ts'
+import type { BuildSettings, ShopSlide } from '../contract/company.ts'
+import type { LanguageKey, StoredLanguage } from '../contract/languages.ts'
 
 interface VersionRecord {
   AppVersion: string

@@ -93,6 +93,15 @@ test('one page drives the devices: a second one takes over', async () => {
   expect(await second.desktop.database.connect([])).toEqual({})
 })
 
+test('a message that is too large ends the connection, not the application', async () => {
+  const { host, hash } = new URL(application.address)
+  const socket = new WebSocket(`ws://${host}/?token=${hash.slice(1)}`)
+  await once(socket, 'open')
+  socket.send(new Uint8Array(101 * 1024 * 1024))
+  await once(socket, 'close')
+  expect((await openPage(application.address)).start.kCompany).toBe('lintaver')
+})
+
 test.each([
   ['another token', { token: 'x' }],
   ['a foreign origin', { origin: 'http://127.0.0.1:1' }],

@@ -2,8 +2,7 @@ import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import type { LanguageKey, StoredLanguage } from '../contract/company.ts'
-import { fromStoredLanguage, languageForLocale } from '../contract/languages.ts'
+import { fromStoredLanguage, type LanguageKey, languageForLocale, type StoredLanguage } from '../contract/languages.ts'
 import { changeLanguage, chooseLanguage } from './changeLanguage.ts'
 
 test.each<[string, LanguageKey[], StoredLanguage]>([

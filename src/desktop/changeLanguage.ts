@@ -1,5 +1,4 @@
-import type { StoredLanguage } from '../contract/company.ts'
-import { languageForLocale } from '../contract/languages.ts'
+import { languageForLocale, type StoredLanguage } from '../contract/languages.ts'
 import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from './appConfig.ts'
 import { replaceFile } from './replaceFile.ts'
 

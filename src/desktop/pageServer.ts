@@ -101,6 +101,8 @@ function servePage(socket: WebSocket, { desktop, events, startInfo }: RunningDes
   )
   page.$callEvent('start', startInfo())
   const stop = events.onAny((name, ...values) => page.$callEvent('event', name, ...values))
+  // Unheard, a message that is too large or damaged would end the application. The socket closes by itself.
+  socket.on('error', (error) => console.error('The page sent something unreadable:', error.message))
   socket.on('close', () => {
     stop()
     page.$close()

@@ -1,11 +1,16 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, rename, writeFile } from 'node:fs/promises'
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 
 /** Writes the file aside first, so that it is never there in part, whoever else writes it. */
 export async function replaceFile(path: string, content: string | Uint8Array, mode?: number): Promise<void> {
   const unfinished = `${path}.${randomUUID()}`
   await mkdir(dirname(path), { recursive: true })
-  await writeFile(unfinished, content, { mode })
-  await rename(unfinished, path)
+  try {
+    await writeFile(unfinished, content, { mode })
+    await rename(unfinished, path)
+  } catch (error) {
+    await rm(unfinished, { force: true })
+    throw error
+  }
 }

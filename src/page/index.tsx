@@ -13,7 +13,12 @@ import { StopPage, type StopReason } from './UI/StopPage.tsx'
 import './UI/page.css'
 import './UI/shell.css'
 
-const root = createRoot(document.getElementById('root') as HTMLElement)
+const root = createRoot(document.getElementById('root') as HTMLElement, {
+  onUncaughtError(error) {
+    reportError(error)
+    stop('ended', error)
+  },
+})
 
 /** From here on the page drives nothing: it says why, and how to go on. */
 const stop = (reason: StopReason, error?: unknown) =>

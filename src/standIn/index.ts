@@ -13,9 +13,10 @@ const unusedLimit = 60_000
 async function serve(): Promise<void> {
   const stateFile = process.env.SIMULATED_DEVICES ?? join(dirname(program), 'simulated-devices.json')
   const standIn = await startStandIn({ port, stateFile, first: firstDevices })
-  const remote = await serveControl(port, standIn.control)
+  // The devices also work without it.
+  const remote = await serveControl(port, standIn.control).catch((error) => console.error('No control:', error))
   const stop = () => {
-    remote.close()
+    remote?.close()
     standIn.stop()
     process.exit()
   }

@@ -1,14 +1,19 @@
 import { rmSync } from 'node:fs'
 import { connect, createServer, type Server, type Socket } from 'node:net'
-import { tmpdir } from 'node:os'
+import { tmpdir, userInfo } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { createBirpc } from 'birpc'
 import type { Control } from './control.ts'
 
-/** A local socket that no web page and no other machine reaches; named after the service's port. */
+/**
+ * A local socket that no web page and no other machine reaches; named after the service's port, and after the user, as
+ * one user can't replace what another has left in the common folder.
+ */
 const socketPath = (port: number): string =>
-  process.platform === 'win32' ? `\\\\.\\pipe\\vex_driver_${port}` : join(tmpdir(), `vex_driver_${port}.sock`)
+  process.platform === 'win32'
+    ? `\\\\.\\pipe\\vex_driver_${port}`
+    : join(tmpdir(), `vex_driver_${userInfo().uid}_${port}.sock`)
 
 /** One message a line. */
 const channel = (socket: Socket) => ({

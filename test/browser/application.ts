@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
+import { findBrowser } from '../../src/desktop/shell/browserShell.ts'
 import type { Control } from '../../src/standIn/control.ts'
 import { connectControl } from '../../src/standIn/remoteControl.ts'
 
@@ -54,7 +55,7 @@ export class Application {
 
   private async start() {
     this.browser = await chromium.launch({
-      executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
+      executablePath: findBrowser(),
       chromiumSandbox: process.getuid?.() !== 0,
     })
     this.page = await this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })

@@ -15,7 +15,8 @@ async function open(path: string): Promise<Connection> {
   const client = createClient({ url: pathToFileURL(path).href, timeout: 2000 })
   try {
     const { rows } = await client.execute('pragma quick_check(1)')
-    if (rows[0]?.quick_check !== 'ok') throw new Error(String(rows[0]?.quick_check))
+    if (rows[0]?.quick_check !== 'ok')
+      throw Object.assign(new Error(String(rows[0]?.quick_check)), { code: 'SQLITE_CORRUPT' })
     await synchronise(client, tables)
   } catch (error) {
     client.close()
@@ -24,9 +25,12 @@ async function open(path: string): Promise<Connection> {
   return drizzle(client)
 }
 
-const isBusy = (error: unknown) => /SQLITE_(BUSY|LOCKED)/.test((error as { code?: string }).code ?? '')
+const codeOf = (error: unknown) => (error as { code?: string }).code ?? ''
+const isBusy = (error: unknown) => /SQLITE_(BUSY|LOCKED)/.test(codeOf(error))
+/** Otherwise the content may be sound: the disk is full, or the file belongs to somebody else. */
+const isDamaged = (error: unknown) => /SQLITE_(CORRUPT|NOTADB|ERROR)/.test(codeOf(error))
 
-/** Opens the database; one that can't be read is kept under another name, and a new one takes its place. */
+/** Opens the database; a damaged one is kept under another name, and a new one takes its place. */
 export async function openDatabase(path: string): Promise<{ connection: Connection; keptAs?: string }> {
   await mkdir(dirname(path), { recursive: true })
   try {
@@ -34,7 +38,7 @@ export async function openDatabase(path: string): Promise<{ connection: Connecti
   } catch (error) {
     console.error('数据库 建立错误', (error as Error).message)
     if (isBusy(error)) throw new Error(`Another program is using the database ${path}. Close it and try again.`)
-    if (!existsSync(path)) throw new Error(`The database ${path} can't be made: ${(error as Error).message}`)
+    if (!isDamaged(error)) throw new Error(`The database ${path} can't be opened: ${(error as Error).message}`)
   }
 
   const keptAs = `${path}.broken-${new Date()

@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -143,6 +143,14 @@ test.each([
   expect(await database.connect([model(1)])).toEqual({})
   expect(await database.getDeviceTypes({})).toHaveLength(1)
   expect(readdirSync(folder)).toHaveLength(2)
+})
+
+test('a database that only can not be opened stays where it is', async () => {
+  mkdirSync(join(folder, 'db'))
+  await expect(database.connect([])).rejects.toThrow(/can't be opened/)
+  expect(readdirSync(folder)).toEqual(['db'])
+  rmSync(join(folder, 'db'), { recursive: true })
+  expect(await database.connect([])).toEqual({})
 })
 
 test('a file of an earlier build gets its new columns', async () => {

@@ -12,15 +12,21 @@ function isSafe(address: string): boolean {
   return url?.protocol === 'https:' || (url?.protocol === 'http:' && /^(127\.0\.0\.1|localhost)$/.test(url.hostname))
 }
 
-/** Nothing when the service is off or gives no answer. Addresses aren't logged: a query may hold an access code. */
-export async function request(address: string, init: RequestInit = {}): Promise<Response | undefined> {
+/**
+ * Nothing when the service is off or gives no answer. Addresses aren't logged: a query may hold an access code.
+ * A redirect is followed where nothing is sent, and each of its steps must be as safe as the first.
+ */
+export async function request(address: string, init: RequestInit = {}, redirects = 5): Promise<Response | undefined> {
   if (!address) return undefined
   if (!isSafe(address)) {
-    console.error('A service address of SERVICES.json is no HTTPS address.')
+    console.error('A service address, or one that a service leads to, is no HTTPS address.')
     return undefined
   }
   try {
-    return await fetch(address, init)
+    const answer = await fetch(address, { ...init, redirect: 'manual' })
+    const next = answer.headers.get('location')
+    if (!next || init.method === 'POST' || redirects === 0) return answer
+    return await request(new URL(next, address).href, init, redirects - 1)
   } catch (error) {
     console.error(`${new URL(address).host} did not answer:`, (error as Error).message)
     return undefined

@@ -1,5 +1,5 @@
 import { generateKeyPairSync, sign } from 'node:crypto'
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs'
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
@@ -84,6 +84,15 @@ test.each(['../../outside', '/outside', 'a/../../../outside'])(
     expect(existsSync(join(appFolder, 'company', 'company_lintaver', 'fine.png'))).toBe(false)
   },
 )
+
+test('a file that can not be replaced leaves nothing unfinished behind', async () => {
+  rmSync(join(appFolder, 'company', 'company_lintaver', 'icon.png'))
+  mkdirSync(join(appFolder, 'company', 'company_lintaver', 'icon.png'))
+  const before = readdirSync(join(appFolder, 'company', 'company_lintaver'))
+  server.answers['/files/app.zip'] = { body: zipSync({ 'icon.png': strToU8('x') }) }
+  expect((await service().downloadAppUpgradeFile('app.zip')).errMsg).toMatch(/can't be installed/)
+  expect(readdirSync(join(appFolder, 'company', 'company_lintaver'))).toEqual(before)
+})
 
 test('a build with a key installs only what the maker has signed', async () => {
   const { publicKey, privateKey } = generateKeyPairSync('ed25519')

@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import { analytics } from './analytics.ts'
+import { request } from './request.ts'
 import { screenServices } from './screenServices.ts'
 import type { ServiceSettings } from './settings.ts'
 
@@ -21,6 +22,20 @@ test('the time is that of the clock site', async () => {
   expect(await services().webTime()).toBe(Date.UTC(2024, 4, 1, 10))
   expect(await services('').webTime()).toBeUndefined()
   expect(await services('http://example.org').webTime()).toBeUndefined()
+})
+
+test('a redirect is followed to safe addresses only, and never with what was sent', async () => {
+  server.answers['/there'] = { body: {} }
+  const redirected = async (location: string, init?: RequestInit) => {
+    server.answers['/'] = { status: 307, headers: { Location: location }, body: {} }
+    return (await request(server.address, init))?.status
+  }
+  expect(await redirected('/there')).toBe(200)
+  expect(await redirected('/there', { method: 'POST', body: 'password' })).toBe(307)
+  // It is this machine, too, by a name that isn't taken for it.
+  expect(await redirected(`${server.address.replace('127.0.0.1', '0.0.0.0')}/there`)).toBeUndefined()
+  expect(await redirected('/')).toBe(307)
+  expect(server.asked.filter(({ path }) => path === '/there')).toHaveLength(1)
 })
 
 test('the weather is asked in the language of the interface', async () => {

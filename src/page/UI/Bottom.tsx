@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../res/index.ts'
+import { store } from '../store/openViews.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { DeviceStrip } from './DeviceStrip.tsx'
-import { store } from './store.ts'
 
 /** The bar under the pages: the devices, the factory reset and the profile in use. */
 export const Bottom = observer(() => {

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
+import { store } from '../store/openViews.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { openLogin } from './Components/user/openLogin.ts'
 import { hasService } from './hasService.ts'
 import { type PageEntry, pageTable } from './pageTable.ts'
-import { store } from './store.ts'
 import { WindowButtons } from './WindowButtons.tsx'
 
 const Tab = ({ page, current, choose }: { page: PageEntry; current: boolean; choose: () => void }) => (

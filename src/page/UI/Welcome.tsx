@@ -12,7 +12,7 @@ import { WindowButtons } from './WindowButtons.tsx'
 export function Welcome() {
   const [seen, setSeen] = useState(0)
   useEffect(() => {
-    void GA.trackPage('welcome')
+    GA.trackPage('welcome')
     // The last device that the service lists, though this build does not know it: its id helps the support.
     const timer = setTimeout(() => setSeen(devlistList.at(-1)?.dev?.id ?? 0), 50)
     return () => clearTimeout(timer)

@@ -24,7 +24,7 @@ import { Shop } from './Components/shop/Shop.tsx'
 import { Support } from './Components/support/Support.tsx'
 import { hasService } from './hasService.ts'
 
-export interface SubPage {
+interface SubPage {
   /** Gives the name of its tab; absent where the page has no tabs of its own. */
   title?: () => string
   view: ComponentType

@@ -5,12 +5,17 @@ const VERSION_KEY = 'gaversion'
 /** Stands under a model's name once the model was reported. */
 const REPORTED = '3'
 
-const trackEvent = (category: string, action: string): Promise<void> =>
-  desktop().services.track({ t: 'event', ec: category, ea: action })
+function track(report: Record<string, string>): void {
+  desktop()
+    .services.track(report)
+    .catch((error) => console.warn('usage report: ', error))
+}
+
+const trackEvent = (category: string, action: string): void => track({ t: 'event', ec: category, ea: action })
 
 /** Anonymous usage reports. Nothing depends on what becomes of them. */
 export const GA = {
-  trackPage: (page: string): Promise<void> => desktop().services.track({ t: 'pageview', dp: page }),
+  trackPage: (page: string): void => track({ t: 'pageview', dp: page }),
 
   trackEvent,
 

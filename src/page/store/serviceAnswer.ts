@@ -1,6 +1,7 @@
 import type { ServiceResult } from '../../contract/cloud.ts'
 import { res } from '../res/index.ts'
 import { webService } from '../sdk/webService.ts'
+import { showError } from './baseStore.ts'
 import { storeRegistry } from './registry.ts'
 
 const NO_ANSWER = '网络连接失败'
@@ -17,7 +18,7 @@ export function showRefusal(result: unknown): void {
   const { errMsg = NO_ANSWER } = result
   if (NO_LOGIN.includes(errMsg)) {
     toastStore.setInfo(res.text.请登录后尝试())
-    if (userStore.user) webService.userLogout()
+    if (userStore.user) webService.userLogout().catch(showError)
   } else toastStore.setErr(errMsg === NO_ANSWER ? res.text.网络连接失败() : errMsg)
 }
 

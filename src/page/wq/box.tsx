@@ -18,7 +18,7 @@ const forms = {
   picPreview: { background: 'color-mix(in srgb, var(--page) 70%, transparent)' },
 } satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'borderRadius' | 'boxShadow' | 'opacity'>>
 
-export type Form = keyof typeof forms
+type Form = keyof typeof forms
 
 /** Where a widget stands on the design canvas; numbers are px. */
 export interface BoxProps {

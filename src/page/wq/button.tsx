@@ -97,7 +97,7 @@ const buttonModes = {
   KeyTipDisable: { text: '按钮_logout', rest: { label: quiet, frame: solid(dim) } },
 } satisfies Record<string, Mode>
 
-export type ButtonMode = keyof typeof buttonModes
+type ButtonMode = keyof typeof buttonModes
 
 /** Addresses of a picture in its three states. */
 export interface StateImages {

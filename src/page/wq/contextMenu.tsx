@@ -30,7 +30,7 @@ export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolde
     onRename && { text: res.text.重命名(), call: onRename },
     { text: res.text.新建宏(), call: onNewMacro },
     { text: res.text.新建文件夹(), call: onNewFolder },
-    onRename && { text: res.text.删除(), call: onDelete },
+    onDelete && { text: res.text.删除(), call: onDelete },
   ].filter((entry) => !!entry)
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the menu's entries are also offered as buttons
@@ -46,7 +46,7 @@ export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolde
             onClick={(event) => {
               event.stopPropagation()
               menu.current?.hidePopover()
-              call?.()
+              call()
             }}
             onKeyDown={(event) => {
               const next =

@@ -1,10 +1,10 @@
 import { type ComponentProps, type KeyboardEvent, useRef, useState } from 'react'
+import { MAX_MACRO_DELAY } from '../../contract/profile.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
 import { OutsideAlerter } from './outsideAlerter.tsx'
 import './numberInput.css'
 
-const MAX_DELAY = 65_535
 const MAX_MOVE = 127
 
 /** A bare field for a number. A release in it is none on the tile under it. */
@@ -27,9 +27,9 @@ export function NumberInput({ inputFinished }: { inputFinished: (value: number) 
   const [text, setText] = useState('')
   const change = (typed: string) => {
     const digits = typed.replace(/[^\d.]/g, '')
-    const isTooLong = Number(digits) > MAX_DELAY
+    const isTooLong = Number(digits) > MAX_MACRO_DELAY
     if (isTooLong) toastStore.setErr(res.text.输入的时间请勿超过65535ms())
-    setText(isTooLong ? String(MAX_DELAY) : digits)
+    setText(isTooLong ? String(MAX_MACRO_DELAY) : digits)
   }
   const finish = () => inputFinished(Math.max(1, Number.parseInt(text, 10) || 0))
   return (

@@ -3,7 +3,7 @@ import { res } from '../res/index.ts'
 import { Text } from './text.tsx'
 import './slider.css'
 
-export interface RangeProps {
+interface RangeProps {
   value: number
   min: number
   max: number

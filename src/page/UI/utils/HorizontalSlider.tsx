@@ -1,4 +1,4 @@
-import { type RangeProps, useHeldValue } from './VerticalSlider.tsx'
+import { type RangeProps, useHeldValue } from './useHeldValue.ts'
 import './sliders.css'
 
 interface HorizontalSliderProps extends RangeProps {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import './navTitle.css'
 
-export interface NavPage {
+interface NavPage {
   title: string
   subPages?: readonly { key: string; title: string }[]
 }

@@ -1,13 +1,14 @@
 import type { HidCode } from '../../../catalogue/keyValue.ts'
 import type { MagnetismMode } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
+import { isKey } from '../../store/deviceStore/keyAssignments.ts'
 import { storeRegistry } from '../../store/registry.ts'
 
 /** The switch setting that holds for a key in a layer: its own, or that of all keys. */
 export function getMagnetismMode(layer: number, hid: HidCode, index?: number): MagnetismMode | undefined {
   const modes = storeRegistry.deviceStore.devConfigList[layer]?.magnetismModes
   return (
-    modes?.find((mode) => mode.original === hid && mode.index === index) ??
+    modes?.find(isKey({ original: hid, index })) ??
     modes?.find(({ mode, option, all }) => mode === 'normal' && option === 'normal' && all)
   )
 }

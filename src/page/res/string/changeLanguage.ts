@@ -1,5 +1,4 @@
-import type { LanguageKey } from '../../../contract/company.ts'
-import { languageForLocale, toStoredLanguage } from '../../../contract/languages.ts'
+import { type LanguageKey, languageForLocale, toStoredLanguage } from '../../../contract/languages.ts'
 import { desktop, startInfo } from '../../desktop.ts'
 
 /** Stores the user's choice of language, or the system's own without one. It shows when the page is loaded again. */

@@ -1,6 +1,5 @@
 import { createElement, type ReactElement } from 'react'
-import type { LanguageKey } from '../../../contract/company.ts'
-import { fromStoredLanguage } from '../../../contract/languages.ts'
+import { fromStoredLanguage, type LanguageKey } from '../../../contract/languages.ts'
 import { startInfo } from '../../desktop.ts'
 import { setCurrentLanguage } from './language.ts'
 import type { MessageKey, Texts } from './texts/zh-CN.ts'

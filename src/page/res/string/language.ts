@@ -1,4 +1,4 @@
-import type { LanguageKey } from '../../../contract/company.ts'
+import type { LanguageKey } from '../../../contract/languages.ts'
 
 let language: LanguageKey = '中文简体'
 

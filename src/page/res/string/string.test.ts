@@ -1,7 +1,6 @@
 import { renderToStaticMarkup } from 'react-dom/server'
 import { describe, expect, test } from 'vitest'
-import type { LanguageKey } from '../../../contract/company.ts'
-import { langueLocaleKArr } from '../../../contract/languages.ts'
+import { type LanguageKey, langueLocaleKArr } from '../../../contract/languages.ts'
 import { loadTexts, string, text } from './index.ts'
 import type { MessageKey } from './texts/zh-CN.ts'
 

@@ -127,6 +127,9 @@ export class ColourStreams extends DeviceState {
     this.#inFlight.add(stream)
     try {
       await send(device)
+    } catch (error) {
+      // The next frame may arrive.
+      console.warn(`${stream}: `, error)
     } finally {
       this.#inFlight.delete(stream)
     }

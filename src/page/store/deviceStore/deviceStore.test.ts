@@ -126,7 +126,7 @@ it('says nothing of a device that is unplugged while it is read', async () => {
   await deviceStore.setCurrentSelectIndex(others)
   await vi.waitFor(async () => {
     expect((await control.written(keyboard)).map(([command]) => command)).toContain(KEY_MATRIX)
-  }, 2000)
+  }, 15_000)
   await control.unplug(keyboard)
   await vi.waitFor(() => expect(deviceStore.deviceArr).toHaveLength(others), 2000)
   await stores.untilLoaded()

@@ -1,10 +1,14 @@
 import { arrTo16 } from '../../../catalogue/keyValue.ts'
-import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
+import type { ConfigMacro, ConfigValue, KeyAddress } from '../../../contract/profile.ts'
 import { specialFunTablectionMap } from '../../res/映射.ts'
 
 const functions = new Map<string, readonly number[]>(Object.entries(specialFunTablectionMap))
 
-const isSameKey = (a: ConfigValue, b: ConfigValue): boolean => a.original === b.original && a.index === b.index
+/** Finds what belongs to a key, in a list of assignments or of switch settings. */
+export const isKey =
+  ({ original, index }: KeyAddress) =>
+  (entry: Partial<KeyAddress>): boolean =>
+    entry.original === original && entry.index === index
 
 /** Whether an assignment gives the key what it does anyway. */
 export function isDefault(item: ConfigValue): boolean {
@@ -22,7 +26,7 @@ export function isDefault(item: ConfigValue): boolean {
 
 /** The assignments of a layer after one key got another. */
 export const assign = (list: ConfigValue[], item: ConfigValue): ConfigValue[] => [
-  ...list.filter((other) => !isSameKey(other, item)),
+  ...list.filter((other) => !isKey(item)(other)),
   item,
 ]
 

@@ -3,6 +3,7 @@ import type { KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.
 import { findId } from '../../res/findId.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
+import { isKey } from './keyAssignments.ts'
 import { Options } from './options.ts'
 
 /** What a key goes back to when its setting is removed. */
@@ -44,7 +45,7 @@ export function mergeSetting(
   if (setting?.option === 'gamepadKey') {
     return [...settings.filter(({ option }) => option !== 'gamepadKey'), setting]
   }
-  const at = settings.findIndex((other) => other.original === original && other.index === index)
+  const at = settings.findIndex(isKey({ original, index }))
   if (at < 0) return setting ? [...settings, setting] : settings
   return settings.toSpliced(at, 1, ...(setting ? [setting] : []))
 }

@@ -1,8 +1,8 @@
 import type { DeviceLayout } from '../../../catalogue/boards/drawing.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
-import { startInfo } from '../../desktop.ts'
 import { numToRgb, rgbToNum } from '../../unitys/rgbNum.ts'
 import { readPicture } from './files.ts'
+import { getKeyPath } from './getKeyPath.ts'
 import { isSameKey } from './keyColours.ts'
 import { blackPicture, type Picture, scaled } from './picture.ts'
 
@@ -26,10 +26,9 @@ const lightsOf = ({ layout, delt }: DeviceLayout) =>
 
 /** What lies under the key colours: the device's own picture, where the company has one. */
 export async function devicePicture(deviceName: string): Promise<Picture> {
-  const { devicePictures, pictures } = startInfo()
-  const file = `${deviceName}.png`
-  if (!devicePictures.includes(file)) return blackPicture(WIDTH, HEIGHT)
-  const picture = await readPicture(await (await fetch(`${pictures.dev}${file}`)).blob())
+  const address = getKeyPath(deviceName)
+  if (!address) return blackPicture(WIDTH, HEIGHT)
+  const picture = await readPicture(await (await fetch(address)).blob())
   return scaled(picture, WIDTH, HEIGHT)
 }
 

@@ -54,7 +54,7 @@ export class ToastStore extends BaseStore {
   }
 
   /** Marks or releases the busy state. Only the latest mark ends by itself. */
-  setState = (state: BusyState = 'idle', sender: string): void => {
+  setState = (state: BusyState, sender: string): void => {
     this.setGIFState(state, sender)
     if (state === 'idle') return
     clearTimeout(this.#guard)
@@ -62,7 +62,7 @@ export class ToastStore extends BaseStore {
   }
 
   /** The same for picture work, which may take longer: its mark never ends by itself. */
-  setGIFState = (state: BusyState = 'idle', sender: string): void => {
+  setGIFState = (state: BusyState, sender: string): void => {
     if (state === 'bussy') {
       this.senders = [...this.senders, sender]
       return

@@ -4,6 +4,9 @@ import { DBService } from '../../sdk/DBService/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
+/** The stored id of the model whose upgrade was begun: it helps to find it again when the upgrade breaks off. */
+export const UPGRADED_MODEL = 'devid'
+
 interface ModelGroup {
   displayName: string
   dev: DeviceTypeRecord[]
@@ -32,7 +35,7 @@ export class HelpStore extends BaseStore {
     const models = company.filter((row) => suits(bootLoader, row))
 
     // The model whose upgrade broke off, if it can be this one.
-    const upgraded = models.filter(({ id }) => id === Number(localStorage.getItem('devid')))
+    const upgraded = models.filter(({ id }) => id === Number(localStorage.getItem(UPGRADED_MODEL)))
     const groups = new Map<string, DeviceTypeRecord[]>()
     for (const model of upgraded.length ? upgraded : models) {
       groups.set(model.displayName, [...(groups.get(model.displayName) ?? []), model])

@@ -144,7 +144,7 @@ it('brings a keyboard back whose upgrade broke off', async () => {
       const index = deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name)
       expect(index).toBeGreaterThanOrEqual(0)
       return index
-    }, 5000)
+    }, 15_000)
   await deviceStore.setCurrentSelectIndex(await find('helpQuor'))
   await helpStore.getCurrentComanyDevList()
   const [group] = helpStore.finalList

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
-import { useSelectedInView } from '../../utils/useSelectedInView.ts'
+import { showAtOnce } from '../../utils/showAtOnce.ts'
 import { BytesImage } from './BytesImage.tsx'
 import { currentScreen, pitchOf } from './screen.ts'
 
@@ -11,7 +11,6 @@ export const FrameStrip = observer(() => {
   const { allDrawArr, selectIndex } = drawStore
   const screen = currentScreen()
   const { kbW, kbH } = screen
-  const list = useSelectedInView<HTMLOListElement>(selectIndex)
 
   const select = (index: number) => {
     drawStore.setZoom(1)
@@ -21,11 +20,12 @@ export const FrameStrip = observer(() => {
   const width = Math.max(68, Math.min(kbW, 128))
   const height = kbH > 22 ? Math.min(kbH, 64) : 15
   return (
-    <ol ref={list} className="frame-strip scroll-x" style={{ width: pitchOf(screen) * kbW, height: height + 21 }}>
+    <ol className="frame-strip scroll-x" style={{ width: pitchOf(screen) * kbW, height: height + 21 }}>
       {allDrawArr.map((frame, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a frame is known by its place
         <li key={index}>
           <button
+            ref={index === selectIndex ? showAtOnce : undefined}
             type="button"
             aria-label={`${res.text.总帧数()}${index + 1}`}
             aria-current={index === selectIndex || undefined}

@@ -1,6 +1,7 @@
 import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
 import { res } from '../../../res/index.ts'
+import { isSameKey } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { KeyMode } from '../../../wq/tiles.tsx'
@@ -35,7 +36,7 @@ export function KeyboardBlocks({ deviceLayout, changedValue, mode, clickHandle }
   const tile = (key: KeyLayoutEntry, place: number) => {
     const { value, keyName, index, x, y, w, h, knob, btn, ban, userColor } = key
     if (!home && knob && !userColor) return null
-    const mark = changedValue.find((changed) => changed.hid === value && changed.index === index)
+    const mark = changedValue.find((changed) => isSameKey(changed, { hid: value, index }))
     return (
       <wq.KeyboardBlock
         key={place}

@@ -4,6 +4,7 @@ import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { ConfigValue } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { keyAddresses, positionOf } from '../../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
+import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
@@ -46,8 +47,7 @@ export const KeyboardHome = observer(() => {
   const isKnob = (hid: number) => deviceLayout.layout.some((entry) => entry.knob && entry.value === hid)
   const isBanned = (hid: number) => deviceLayout.layout.some((entry) => entry.ban && entry.value === hid)
   const assignments = currentConfig.value
-  const assignmentOf = (hid: number, index?: number) =>
-    assignments.find((item) => item.original === hid && item.index === index)
+  const assignmentOf = (hid: number, index?: number) => assignments.find(isKey({ original: hid, index }))
 
   const colourOf = (hid: number, type?: ConfigValue['type']): string => {
     const isSystemKey = isFnMode && (isKnob(hid) || type === 'ConfigUnknown')

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
@@ -49,8 +50,7 @@ export const MouseHome = observer(() => {
     await deviceStore.setDpi(toFront(dpi, place))
     await deviceStore.setDpiColor(toFront(colours, place))
   }
-  const assignmentOf = ({ value, index }: KeyLayoutEntry) =>
-    currentConfig.value.find((item) => item.original === value && item.index === index)
+  const assignmentOf = ({ value, index }: KeyLayoutEntry) => currentConfig.value.find(isKey({ original: value, index }))
 
   const orders: [string, () => void][] = [
     [res.text.重置(), () => void deviceStore.setDpi(noLevels.map(() => middle))],

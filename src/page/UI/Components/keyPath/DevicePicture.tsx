@@ -2,9 +2,9 @@ import type { CSSProperties } from 'react'
 import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
+import { getKeyPath } from '../../../store/pictures/getKeyPath.ts'
 import { toHex } from '../light/colour.ts'
 import { DISPLAY } from './fnKeys.ts'
-import { getKeyPath } from './getKeyPath.ts'
 import { capLegend, printWidth } from './legend.ts'
 import { placedKeys } from './placedKeys.ts'
 import './devicePicture.css'
@@ -116,7 +116,7 @@ interface DevicePictureProps {
 
 /** The company's own picture of the device, or a drawing that follows its keys. */
 export const DevicePicture = ({ device, animated, glow }: DevicePictureProps) => {
-  const own = (animated && getKeyPath(device, 'gif')) || getKeyPath(device)
+  const own = (animated && getKeyPath(device.name, 'gif')) || getKeyPath(device.name)
   const file = own ?? (device.type === 'mouse' ? res.img.default_mouse : undefined)
   if (!file) return <Drawn deviceLayout={res.键鼠坐标.get(device.name)} glow={glow} />
   return <img className="fill device-photo" src={file} alt="" draggable={false} />

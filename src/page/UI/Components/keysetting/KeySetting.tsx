@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { isIn } from '../../../../catalogue/supportDev.ts'
-import type { ConfigValue, MacroRecord, MouseKey } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, MacroRecord, MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
@@ -14,7 +14,6 @@ import {
   configToName,
   defaultValue,
   getPageIndex,
-  type KeyAddress,
   magnetismToMark,
   tabs,
 } from './assignment.ts'

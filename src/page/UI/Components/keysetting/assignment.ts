@@ -1,5 +1,5 @@
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
-import type { ConfigCombo, ConfigValue, MagnetismMode, Modifier } from '../../../../contract/profile.ts'
+import type { ConfigCombo, ConfigValue, KeyAddress, MagnetismMode, Modifier } from '../../../../contract/profile.ts'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { macChange } from '../../../res/映射.ts'
@@ -7,8 +7,6 @@ import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.t
 import { valueForKey } from '../../../unitys/tableValueForKey.ts'
 import { FN } from '../keyPath/fnKeys.ts'
 import { basicFunctionLabel, mouseButtonLabel } from './functions.ts'
-
-export type KeyAddress = Pick<ConfigValue, 'original' | 'index'>
 
 /** What the combination panel holds: up to two modifiers and a key, 0 for none. */
 export interface Combination {

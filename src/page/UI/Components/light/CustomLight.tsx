@@ -7,12 +7,12 @@ import { isSameKey } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
-import { layoutToPicSize } from '../keyPath/getKeyPath.ts'
+import { layoutToPicSize } from '../keyPath/layoutToPicSize.ts'
+import { AnimationFrames } from './AnimationFrames.tsx'
 import { PopColorPicker } from './ColorPicker.tsx'
 import { toHex } from './colour.ts'
 import { EffectChoice } from './EffectChoice.tsx'
 import type { LightMenu } from './effects.ts'
-import { FrameStrip } from './FrameStrip.tsx'
 import { PaintSurface } from './PaintSurface.tsx'
 import { writeAnimation } from './writeAnimation.ts'
 
@@ -124,7 +124,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
         />
       </wq.View>
       <wq.View x={10} y={388} w={871} h={60}>
-        <FrameStrip />
+        <AnimationFrames />
       </wq.View>
       <div className="frame-tools">{tools(frameTools)}</div>
       <div className="frame-tools">

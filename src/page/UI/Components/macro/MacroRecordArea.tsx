@@ -1,12 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import type { ConfigMacro } from '../../../../contract/profile.ts'
+import { type ConfigMacro, MAX_MACRO_DELAY } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { MacroList } from './MacroList.tsx'
 import './macro.css'
-
-const MAX = 65_535
 
 const playModes = [
   ['repeat_times', '循环次数'],
@@ -65,7 +63,7 @@ export const MacroRecordArea = observer(() => {
                 h={22}
                 label={res.text.循环次数()}
                 min={1}
-                max={MAX}
+                max={MAX_MACRO_DELAY}
                 step={1}
                 value={repeatTimes}
                 setValue={macroStore.setRepeatTimes}
@@ -112,7 +110,7 @@ export const MacroRecordArea = observer(() => {
             h={22}
             label={`${res.text.固定()} ms`}
             min={1}
-            max={MAX}
+            max={MAX_MACRO_DELAY}
             step={1}
             value={recordTimes}
             setValue={macroStore.setRecordTimes}

@@ -5,7 +5,7 @@ import { wq } from '../../../wq/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { DKSBox } from './DKSBox.tsx'
-import { bindingName, type PanelProps } from './DynamicSetting.tsx'
+import { bindingName, type PanelProps } from './panel.ts'
 import { dynamicSetting, SLOTS } from './triggers.ts'
 
 /** Where the key is at the bottom; only the upper two points can be moved. */

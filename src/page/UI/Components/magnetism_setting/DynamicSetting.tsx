@@ -6,7 +6,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { getMagnetismMode } from '../../utils/magnetism.ts'
-import { configToName, defaultValue } from '../keysetting/assignment.ts'
+import { defaultValue } from '../keysetting/assignment.ts'
 import { BindingDialog } from './BindingDialog.tsx'
 import { DKSSetting } from './DKSSetting.tsx'
 import { HoldOrClick } from './HoldOrClick.tsx'
@@ -24,24 +24,9 @@ interface DynamicSettingProps {
   reset: () => void
 }
 
-export interface PanelProps {
-  selected: SelectedKey | undefined
-  edit: KeyEdit | undefined
-  /** The slot that is being bound. */
-  current: number | undefined
-  /** Opens the dialog that binds a slot. */
-  bind: (slot: number) => void
-  /** Takes over a changed edit. */
-  change: (edit: KeyEdit) => void
-}
-
 /** Absent fields count like empty ones. */
 const isSame = (a: unknown, b: unknown): boolean =>
   compareStructural(JSON.parse(JSON.stringify(a ?? null)), JSON.parse(JSON.stringify(b ?? null)))
-
-/** The name of a slot's function. */
-export const bindingName = (config: ConfigValue | undefined): string =>
-  !config || config.type === 'forbidden' ? res.text.未设置功能() : configToName(config, false)
 
 const panels = { DKS: DKSSetting, MT: HoldOrClick, TGL: ToggleSwitch }
 

@@ -1,6 +1,6 @@
 import { res } from '../../../res/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
-import type { PanelProps } from './DynamicSetting.tsx'
+import type { PanelProps } from './panel.ts'
 import { SlotButton } from './SlotButton.tsx'
 import { dynamicSetting } from './triggers.ts'
 

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
-import type { ConfigValue } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { placedKeys } from '../keyPath/placedKeys.ts'
-import type { KeyAddress } from '../keysetting/assignment.ts'
-import { isKey, ownSetting } from './triggers.ts'
+import { ownSetting } from './triggers.ts'
 
 interface KeyboardBlocksHallProps {
   currentKey: KeyAddress | undefined

@@ -1,6 +1,6 @@
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
-import { bindingName, type PanelProps } from './DynamicSetting.tsx'
+import { bindingName, type PanelProps } from './panel.ts'
 
 interface SlotButtonProps extends PanelProps {
   slot: number

@@ -1,6 +1,5 @@
 import type { OtherSetting, TravelLimits } from '../../../../contract/device.ts'
-import type { KeyMagnetismMode, MagnetismMode } from '../../../../contract/profile.ts'
-import type { KeyAddress } from '../keysetting/assignment.ts'
+import type { KeyAddress, KeyMagnetismMode, MagnetismMode } from '../../../../contract/profile.ts'
 import { isDynamic } from './triggers.ts'
 
 /** The travels of a key as the user sets them: in mm, those of rapid trigger in 0.1 mm. */

@@ -1,8 +1,9 @@
-import type { ConfigValue, MagnetismMode } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, MagnetismMode } from '../../../../contract/profile.ts'
 import type { LayerProfile } from '../../../sdk/DBService/profile.ts'
 import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
+import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { FN } from '../keyPath/fnKeys.ts'
-import { type Combination, defaultValue, type KeyAddress } from '../keysetting/assignment.ts'
+import { type Combination, defaultValue } from '../keysetting/assignment.ts'
 
 /** A profile of a board with magnetic switches spans four layers: what a key does in layer n belongs to slot n. */
 export const SLOTS = 4
@@ -14,9 +15,6 @@ export interface TriggerSlot {
 }
 
 export type DynamicKind = 'DKS' | 'MT' | 'TGL'
-
-export const isKey = (key: KeyAddress) => (entry: Partial<KeyAddress>) =>
-  entry.original === key.original && entry.index === key.index
 
 export const ownSetting = (layer: LayerProfile | undefined, key: KeyAddress): MagnetismMode | undefined =>
   layer?.magnetismModes?.find(isKey(key))

@@ -62,14 +62,15 @@ const SharedList = ({ view, rows, pageIndex, count, rank, load }: SharedListProp
         <tbody>
           {rows.map((row) => (
             <tr key={row.id}>
-              {[row.name, row.describe, row.deviceName, row.username, row.time, row.downloadTimes].map(
-                (cell, column) => (
+              {[row.name, row.describe, row.deviceName, row.username, row.time, row.downloadTimes]
+                // Other people's items may hold what is no text.
+                .map((cell) => String(cell ?? ''))
+                .map((cell, column) => (
                   // biome-ignore lint/suspicious/noArrayIndexKey: a cell is known by its column
-                  <td key={column} title={String(cell ?? '')}>
+                  <td key={column} title={cell}>
                     {cell}
                   </td>
-                ),
-              )}
+                ))}
               <td>
                 <wq.Button relative w={106} h={24} mode="下载" text={下载()} clickHandle={row.download} />
               </td>

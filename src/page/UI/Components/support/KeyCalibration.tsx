@@ -24,7 +24,9 @@ export const KeyCalibration = observer(({ finishHandler }: { finishHandler: () =
     const timer = setInterval(async () => {
       if (reading) return
       reading = true
-      setTravelled((await deviceStore.getMagnetismCalibrationValue()) ?? [])
+      // A reading that fails is followed by the next one.
+      const values = await deviceStore.getMagnetismCalibrationValue().catch(() => undefined)
+      if (values) setTravelled(values)
       reading = false
     }, POLL)
     return () => clearInterval(timer)

@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
+import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
-import { store } from '../../store.ts'
 import { Progress } from '../../utils/Progress.tsx'
 import { Warning } from '../../utils/Warning.tsx'
 
@@ -17,7 +17,7 @@ export const AppUpgrade = observer(() => {
 
   useEffect(() => {
     if (progress !== 1) return
-    void GA.trackPage('AppUpgradeUI')
+    GA.trackPage('AppUpgradeUI')
     close()
   }, [progress])
 

@@ -2,9 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
+import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { store } from '../../store.ts'
 import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { Progress } from '../../utils/Progress.tsx'
@@ -31,7 +31,7 @@ export const DevUpgrade = observer(() => {
   useEffect(() => {
     if (progress !== 1) return
     toToast('info', res.text.升级成功())
-    void GA.trackPage('DevUpgradeUI')
+    GA.trackPage('DevUpgradeUI')
     close()
   }, [progress])
   // biome-ignore lint/correctness/useExhaustiveDependencies: the dialog belongs to the device that it was opened for

@@ -3,8 +3,8 @@ import { useEffect } from 'react'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
+import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
-import { store } from '../../store.ts'
 import { WindowButtons } from '../../WindowButtons.tsx'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import './upgrade.css'
@@ -14,7 +14,7 @@ export const Help = observer(() => {
   const { helpStore, upgradeStore } = useStore()
   useEffect(() => {
     void helpStore.getCurrentComanyDevList()
-    void GA.trackPage('help')
+    GA.trackPage('help')
   }, [helpStore])
 
   const choose = (model: DeviceTypeRecord) => {

@@ -1,7 +1,7 @@
 import { res } from '../../../res/index.ts'
 import { devlistList } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { store } from '../../../store/openViews.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { store } from '../../store.ts'
 import { toToast } from '../../utils/Toast.ts'
 
 const RECEIVER = { vid: 0x05ac, pid: 0x024f }

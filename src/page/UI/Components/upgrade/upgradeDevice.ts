@@ -4,11 +4,9 @@ import { res } from '../../../res/index.ts'
 import { findSupportDevice, HIDAttachSwich, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
+import { UPGRADED_MODEL } from '../../../store/upgrade/helpStore.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
-
-/** The model whose upgrade was begun: it helps to find it again when the upgrade breaks off. */
-export const UPGRADED_MODEL = 'devid'
 
 /** Installs the newest firmware, and then makes the page meet the device anew. */
 export async function upgradeDevice(device: DeviceTypeRecord): Promise<void> {

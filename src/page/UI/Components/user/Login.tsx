@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { ioFunc } from '../../../sdk/index.ts'
-import { store } from '../../store.ts'
+import { store } from '../../../store/openViews.ts'
 import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
 import { request } from './request.ts'

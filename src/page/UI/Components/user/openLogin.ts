@@ -1,6 +1,6 @@
 import { res } from '../../../res/index.ts'
+import { store } from '../../../store/openViews.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { store } from '../../store.ts'
 
 /** Opens the account dialog, unless the recorder would take what the user types there. */
 export function openLogin(): void {

@@ -1,16 +1,8 @@
 import { entryValue, type HidCode, type KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
+import type { KeyAddress } from '../../../../../contract/profile.ts'
 
 /** Four bytes for each key position, in the firmware's order. */
 export type KeyMatrix = ArrayLike<number>
-
-/**
- * The name of a key position: its value in the default matrix and, where several positions have that value, which of
- * them it is (absent for the first).
- */
-export interface KeyAddress {
-  original: HidCode
-  index?: number
-}
 
 interface KeyChange extends KeyAddress {
   entry: KeyMatrixEntry

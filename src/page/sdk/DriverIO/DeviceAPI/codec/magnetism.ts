@@ -1,6 +1,6 @@
-import type { KeyMagnetismFast, KeyMagnetismMode, MagnetismMode } from '../../../../../contract/profile.ts'
+import type { KeyAddress, KeyMagnetismFast, KeyMagnetismMode, MagnetismMode } from '../../../../../contract/profile.ts'
 import { fullReport } from '../../usb/report.ts'
-import { type KeyAddress, positionOf } from './keyMatrix.ts'
+import { positionOf } from './keyMatrix.ts'
 import { numbered } from './lightVariants.ts'
 import { KEY_MAGNETISM_MODE, MAGNETISM_FAST, MAGNETISM_MODE } from './qv500Numbering.ts'
 

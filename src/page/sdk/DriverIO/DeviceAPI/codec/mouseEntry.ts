@@ -1,7 +1,7 @@
 import type { KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
-import type { MouseKey } from '../../../../../contract/profile.ts'
+import type { KeyAddress, MouseKey } from '../../../../../contract/profile.ts'
 import { decodeEntry, encodeEntry, type KeyAction, mouseKeyOf } from './keyEntry.ts'
-import { type KeyAddress, type KeyMatrix, keyAddresses } from './keyMatrix.ts'
+import { type KeyMatrix, keyAddresses } from './keyMatrix.ts'
 
 /** The buttons that can be assigned stand first; what follows them in the matrix is the mouse's own. */
 const BUTTONS = 6

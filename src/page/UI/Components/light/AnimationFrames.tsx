@@ -4,7 +4,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
-import { useSelectedInView } from '../../utils/useSelectedInView.ts'
+import { showAtOnce } from '../../utils/showAtOnce.ts'
 
 /** What a delay of one is worth on the page, in milliseconds. */
 const PER_DELAY = 10
@@ -50,10 +50,9 @@ const Player = observer(() => {
 })
 
 /** The frames of the animation with the time that each is shown. */
-export const FrameStrip = observer(() => {
+export const AnimationFrames = observer(() => {
   const { currentSelect, delayArr, setCurrentSelect, setDelay } = useStore().userGifStore
   const [hidden, setHidden] = useState(false)
-  const list = useSelectedInView<HTMLDivElement>(currentSelect)
   const isAnimation = delayArr.length > 1
   return (
     <div className="animation-strip">
@@ -70,11 +69,12 @@ export const FrameStrip = observer(() => {
           />
         </div>
       )}
-      <div ref={list} className="frames scroll-x">
+      <div className="frames scroll-x">
         {delayArr.map((delay, frame) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a frame is known by its place
           <div key={frame}>
             <button
+              ref={frame === currentSelect ? showAtOnce : undefined}
               type="button"
               aria-current={frame === currentSelect || undefined}
               onClick={() => setCurrentSelect(frame)}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { layoutToPicSize } from './getKeyPath.ts'
+import { layoutToPicSize } from './layoutToPicSize.ts'
 
 test('a layout covers the area up to the far edges of its outermost keys', () => {
   const keys = [
