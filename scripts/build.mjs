@@ -71,6 +71,12 @@ function copyFiles() {
     writeFileSync(built, JSON.stringify({ ...JSON.parse(readFileSync(built, 'utf8')), blockCloud, click }, null, 4))
 }
 
+const deviceService = join(programFolder, 'vex_driver')
+const scriptStart = '#!/usr/bin/env node'
+/** False once somebody has put the native device service in its place. */
+const simulatesDevices = () =>
+  !existsSync(deviceService) || readFileSync(deviceService, 'latin1').startsWith(scriptStart)
+
 async function build() {
   const [{ build: bundle }, { build: buildPage }] = await Promise.all([import('esbuild'), import('vite')])
   const forNode = {
@@ -97,15 +103,16 @@ async function build() {
         js: "import { createRequire as requireFrom } from 'node:module'; const require = requireFrom(import.meta.url);",
       },
     }),
-    bundle({
-      ...forNode,
-      entryPoints: [join(root, 'src/standIn/index.ts')],
-      outfile: join(programFolder, 'vex_driver'),
-      format: 'cjs',
-      banner: { js: '#!/usr/bin/env node' },
-    }),
+    simulatesDevices() &&
+      bundle({
+        ...forNode,
+        entryPoints: [join(root, 'src/standIn/index.ts')],
+        outfile: deviceService,
+        format: 'cjs',
+        banner: { js: scriptStart },
+      }),
   ])
-  chmodSync(join(programFolder, 'vex_driver'), 0o755)
+  chmodSync(deviceService, 0o755)
 }
 
 const stamp = join(programFolder, '.built')

@@ -9,7 +9,6 @@ import { readAppConfig } from './appConfig.ts'
 
 const run = promisify(execFile)
 const onWindows = process.platform === 'win32'
-const ending = onWindows ? '.exe' : ''
 
 const versionedCopy = /^vex_driver_v?\d+(\.\d+)*(\.exe)?$/
 const serviceProcess = /^vex_driver(_v?\d+(\.\d+)*)?\.exe$/
@@ -68,7 +67,9 @@ export class DeviceProgram {
       if (onWindows) await this.removeFormerProgram()
       const program = await this.prepare(readAppConfig(this.appFolder).settings.kSDKVersion)
       await this.closeVexSDK()
-      this.child = spawn(program, {
+      // The simulated service is a script, which Windows doesn't run by itself.
+      const isScript = onWindows && !program.endsWith('.exe')
+      this.child = spawn(isScript ? process.execPath : program, isScript ? [program] : [], {
         detached: true,
         stdio: 'ignore',
         windowsHide: true,
@@ -95,6 +96,7 @@ export class DeviceProgram {
 
   /** The program to start: a copy with its version in its name, so that an upgrade never meets a running file. */
   private async prepare(version: string): Promise<string> {
+    const ending = existsSync(join(this.appFolder, 'vex_driver.exe')) ? '.exe' : ''
     const shipped = join(this.appFolder, `vex_driver${ending}`)
     const copy = join(this.dataFolder, `vex_driver_${version}${ending}`)
     await mkdir(this.dataFolder, { recursive: true })
