@@ -351,7 +351,7 @@ export const texts: Texts = {
   开机自启: 'Spouštět po startu',
   首位必须是按键: 'Makro musí začínat klávesou',
   图片无效: 'Obrázek je neplatný a nelze ho otevřít!',
-  无法完成请求: 'Obrázek nelze otevřít!',
+  无法完成请求: 'Požadavek se nepodařilo dokončit!',
   已关闭上传GIF: '4. V bezdrátovém režimu je odesílání vypnuté. Pro odeslání obrázků a GIF připojte kabel.',
   未查找到该固件: 'Firmware nebyl nalezen. Obraťte se na podporu.',
   一张不能上传gif: 'Jeden obrázek nelze odeslat jako GIF',

@@ -359,7 +359,7 @@ export const texts: Texts = {
   开机自启: 'Autostart',
   首位必须是按键: 'Ein Makro muss mit einer Taste beginnen',
   图片无效: 'Das Bild ist ungültig und kann nicht geöffnet werden!',
-  无法完成请求: 'Das Bild kann nicht geöffnet werden!',
+  无法完成请求: 'Die Anfrage konnte nicht ausgeführt werden!',
   已关闭上传GIF:
     '4. Im Funkbetrieb ist das Hochladen ausgeschaltet. Schließen Sie das Kabel an, um Bilder und GIFs hochzuladen.',
   未查找到该固件: 'Keine passende Firmware gefunden. Bitte wenden Sie sich an den Kundendienst.',

@@ -354,7 +354,7 @@ export const texts: Texts = {
   开机自启: 'Abrir al iniciar',
   首位必须是按键: 'La macro debe empezar por una tecla',
   图片无效: '¡La imagen no es válida y no se puede abrir!',
-  无法完成请求: '¡No se puede abrir la imagen!',
+  无法完成请求: '¡No se pudo completar la solicitud!',
   已关闭上传GIF: '4. En modo inalámbrico no se pueden subir imágenes. Conecta el cable para subir imágenes y GIF.',
   未查找到该固件: 'No se ha encontrado el firmware. Contacta con atención al cliente.',
   一张不能上传gif: 'Una sola imagen no se puede subir como GIF',

@@ -357,7 +357,7 @@ export const texts: Texts = {
   开机自启: 'Lancer au démarrage',
   首位必须是按键: 'Une macro doit commencer par une touche',
   图片无效: "L'image n'est pas valide et ne peut pas être ouverte !",
-  无法完成请求: "Impossible d'ouvrir l'image !",
+  无法完成请求: 'Impossible de terminer la demande !',
   已关闭上传GIF: "4. L'envoi est désactivé en mode sans fil. Branchez le câble pour envoyer des images et des GIF.",
   未查找到该固件: 'Aucun firmware trouvé. Contactez le service client.',
   一张不能上传gif: 'Une seule image ne peut pas être envoyée en GIF',

@@ -354,7 +354,7 @@ export const texts: Texts = {
   开机自启: "Apri all'avvio",
   首位必须是按键: 'La macro deve iniziare con un tasto',
   图片无效: "L'immagine non è valida e non può essere aperta!",
-  无法完成请求: "Impossibile aprire l'immagine!",
+  无法完成请求: 'Impossibile completare la richiesta!',
   已关闭上传GIF: '4. In modalità wireless il caricamento è disattivato. Collega il cavo per caricare immagini e GIF.',
   未查找到该固件: "Firmware non trovato. Contatta l'assistenza.",
   一张不能上传gif: 'Una sola immagine non può essere caricata come GIF',

@@ -353,7 +353,7 @@ export const texts: Texts = {
   开机自启: 'Abrir ao iniciar',
   首位必须是按键: 'A macro deve começar com uma tecla',
   图片无效: 'A imagem não é válida e não pode ser aberta!',
-  无法完成请求: 'Não foi possível abrir a imagem!',
+  无法完成请求: 'Não foi possível concluir o pedido!',
   已关闭上传GIF: '4. No modo sem fio, o envio está desativado. Conecte o cabo para enviar imagens e GIF.',
   未查找到该固件: 'Firmware não encontrado. Fale com o suporte.',
   一张不能上传gif: 'Uma única imagem não pode ser enviada como GIF',

@@ -353,7 +353,7 @@ export const texts: Texts = {
   开机自启: 'Starta med datorn',
   首位必须是按键: 'Ett makro måste börja med en tangent',
   图片无效: 'Bilden är ogiltig och kan inte öppnas!',
-  无法完成请求: 'Det går inte att öppna bilden!',
+  无法完成请求: 'Det gick inte att utföra begäran!',
   已关闭上传GIF: '4. Uppladdning är avstängd i trådlöst läge. Anslut kabeln för att ladda upp bilder och GIF.',
   未查找到该固件: 'Ingen firmware hittades. Kontakta kundtjänst.',
   一张不能上传gif: 'En enda bild kan inte laddas upp som GIF',

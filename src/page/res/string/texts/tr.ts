@@ -352,7 +352,7 @@ export const texts: Texts = {
   开机自启: 'Açılışta başlat',
   首位必须是按键: 'Makro bir tuşla başlamalı',
   图片无效: 'Resim geçersiz, açılamıyor!',
-  无法完成请求: 'Resim açılamadı!',
+  无法完成请求: 'İstek tamamlanamadı!',
   已关闭上传GIF: '4. Kablosuz modda yükleme kapalıdır. Resim ve GIF yüklemek için kabloyu bağlayın.',
   未查找到该固件: 'Donanım yazılımı bulunamadı. Lütfen müşteri hizmetlerine başvurun.',
   一张不能上传gif: 'Tek bir resim GIF olarak yüklenemez',

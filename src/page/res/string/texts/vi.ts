@@ -351,7 +351,7 @@ export const texts: Texts = {
   开机自启: 'Khởi động cùng máy',
   首位必须是按键: 'Macro phải bắt đầu bằng một phím',
   图片无效: 'Hình ảnh không hợp lệ, không mở được!',
-  无法完成请求: 'Không mở được hình ảnh!',
+  无法完成请求: 'Không thực hiện được yêu cầu!',
   已关闭上传GIF: '4. Không gửi được ở chế độ không dây. Hãy nối cáp để gửi hình ảnh và GIF.',
   未查找到该固件: 'Không tìm thấy firmware. Hãy liên hệ bộ phận hỗ trợ.',
   一张不能上传gif: 'Không thể gửi một hình dưới dạng GIF',
