@@ -27,7 +27,7 @@ export function ToggleSwitch(props: PanelProps) {
       <div className="slot-row">
         <wq.ComboBox
           relative
-          w={140}
+          w={180}
           h={32}
           label={res.text.切换开关()}
           modes={names}
