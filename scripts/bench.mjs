@@ -5,7 +5,7 @@ import { installBrowser, installPackages } from './setup.mjs'
 const root = join(import.meta.dirname, '..')
 
 installPackages()
-process.env.BROWSER_PATH = installBrowser()
+await installBrowser()
 execFileSync(process.execPath, [join(root, 'scripts/build.mjs')], { stdio: 'inherit' })
 const { runnerImport } = await import('vite')
 await runnerImport(join(root, 'bench/index.ts'), {

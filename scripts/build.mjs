@@ -117,12 +117,13 @@ async function build() {
 
 const stamp = join(programFolder, '.built')
 
-/** False when a source has changed since the program folder was built. */
-export const isBuilt = () => existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint()
+/** False when a source has changed since the program folder was built, or the device service was taken away. */
+export const isBuilt = (sources = fingerprint()) =>
+  existsSync(deviceService) && existsSync(stamp) && readFileSync(stamp, 'utf8') === sources
 
 async function main() {
   const sources = fingerprint()
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === sources) return
+  if (isBuilt(sources)) return
   rmSync(stamp, { force: true })
   await build()
   writeFileSync(stamp, sources)

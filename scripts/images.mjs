@@ -177,7 +177,7 @@ const mark = svg(48, 48, emblem)
 
 async function saveCompanyPictures() {
   mkdirSync(company, { recursive: true })
-  const browser = await chromium.launch({ executablePath: installBrowser(), args: ['--no-sandbox'] })
+  const browser = await chromium.launch({ executablePath: await installBrowser(), args: ['--no-sandbox'] })
   const page = await browser.newPage()
   const draw = async (name, picture, width) => {
     const [, w, h] = picture.match(/width="(\d+)" height="(\d+)"/).map(Number)

@@ -23,16 +23,11 @@ export function installPackages() {
   writeFileSync(stamp, wanted)
 }
 
-const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge']
-
-const findBrowser = () =>
-  process.env.BROWSER_PATH ??
-  browserNames
-    .flatMap((name) => (process.env.PATH ?? '').split(':').map((folder) => join(folder, name)))
-    .find(existsSync)
-
 /** The path of a Chromium-family browser for the tests; installs Debian's where there is none and that is allowed. */
-export function installBrowser() {
+export async function installBrowser() {
+  const { runnerImport } = await import('vite')
+  const shell = join(root, 'src/desktop/shell/browserShell.ts')
+  const { findBrowser } = (await runnerImport(shell, { root, configFile: false, logLevel: 'warn' })).module
   const found = findBrowser()
   if (found) return found
   if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {

@@ -47,7 +47,7 @@ async function check(name, [command, ...words], project) {
 }
 
 installPackages()
-process.env.BROWSER_PATH = installBrowser()
+await installBrowser()
 mkdirSync(join(root, '.cache'), { recursive: true })
 for (const project of ['unit', 'browser']) rmSync(report(project), { force: true })
 

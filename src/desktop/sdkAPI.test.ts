@@ -67,6 +67,12 @@ test('an unfinished copy is made again, and an old version leaves', async () => 
   expect(readdirSync(data).sort()).toEqual(['started', 'vex_driver_v187'])
 })
 
+test('a native program takes over from the copy of the simulated one', async () => {
+  copy('vex_driver_v187')
+  writeFileSync(join(folder, 'vex_driver.exe'), shipped)
+  expect(await startedName()).toBe('vex_driver_v187.exe')
+})
+
 test('a file that only looks like a copy is not started', async () => {
   copy('a_vex_driver_v999')
   expect(await startedName()).toBe('vex_driver_v187')

@@ -109,8 +109,9 @@ export class DeviceProgram {
       await rename(unfinished, copy)
     }
 
+    // On Windows a copy of the simulated service may lie beside that of the native one.
     const found = (await readdir(this.dataFolder, { withFileTypes: true })).find(
-      (entry) => entry.isFile() && versionedCopy.test(entry.name),
+      (entry) => entry.isFile() && versionedCopy.test(entry.name) && entry.name.endsWith('.exe') === !!ending,
     )
     if (!found) return copy
     const other = join(this.dataFolder, found.name)

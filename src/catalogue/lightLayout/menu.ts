@@ -154,6 +154,15 @@ export const each = (types: readonly Effect[], fields: Fields): Partial<Record<E
 const needsWindows = ({ type }: LightTypeItem): boolean =>
   type.includes('LightMusicFollow') || type.includes('LightScreenColor')
 
-/** The menu as systems other than Windows offer it. */
-export const withoutStreaming = (from?: Layout): Layout | undefined =>
-  from && { ...from, light: { ...from.light, types: from.light.types.filter((effect) => !needsWindows(effect)) } }
+const withoutStreams = new WeakMap<Layout, Layout>()
+
+/** The menu as systems other than Windows offer it: one for each menu, as hundreds of models share them. */
+export function withoutStreaming(from?: Layout): Layout | undefined {
+  if (!from) return undefined
+  const kept = withoutStreams.get(from) ?? {
+    ...from,
+    light: { ...from.light, types: from.light.types.filter((effect) => !needsWindows(effect)) },
+  }
+  withoutStreams.set(from, kept)
+  return kept
+}

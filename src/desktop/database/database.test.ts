@@ -56,7 +56,9 @@ afterEach(async () => {
 test('the catalogue is written at every start and keeps what was read from devices', async () => {
   const receiverHalf = model(-(2 ** 31) - 1199, { name: 'qv500_k84_1199', is24: true })
   await database.connect([model(1), receiverHalf])
+  expect((await database.getDeviceTypes({ id: 1 }))[0]).not.toHaveProperty('version')
   await database.saveDeviceType({ id: 1, version: '1025' })
+  expect(await database.getDeviceTypes({ id: 1 })).toMatchObject([{ version: '1025' }])
   await database.connect([model(1, { displayName: 'K84 Pro' }), receiverHalf])
 
   const [row] = await database.getDeviceTypes({ id: 1 })

@@ -87,8 +87,11 @@ export class Database implements DatabaseOperations {
     const known = Object.entries({ version, severVersion, layout }).filter(([, value]) => value !== undefined)
     if (known.length === 0) return
     const db = await this.connection()
-    await db.update(DeviceType).set(Object.fromEntries(known)).where(eq(DeviceType.id, id))
-    this.deviceTypes = undefined
+    const [saved] = await db.update(DeviceType).set(Object.fromEntries(known)).where(eq(DeviceType.id, id)).returning()
+    // Every device that comes is saved: reading the whole table again would hold up those that are being read.
+    const rows = await this.deviceTypes
+    const place = rows?.findIndex((row) => row.id === id) ?? -1
+    if (rows && saved && place >= 0) rows[place] = deviceTypeRecord(saved)
   }
 
   readonly getConfigs: DatabaseOperations['getConfigs'] = async ({ type, company, userId }) => {

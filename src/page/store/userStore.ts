@@ -23,7 +23,7 @@ export class UserStore extends BaseStore {
     const { macroStore, configStore } = storeRegistry
     const owner = macroStore.currentSelectMacro?.user
     if (owner?.id !== this.user?.id) macroStore.setCurrentSelectMacro()
-    if (owner && owner.id !== this.user?.id) macroStore.currentRecMacroArr = []
+    if (owner && owner.id !== this.user?.id) macroStore.clearEditor()
     macroStore.refreshMacroList()
     configStore.getConfigListFormDB()
   }

@@ -116,6 +116,8 @@ export interface ButtonProps {
   /** The current tab or choice. */
   isHightLight?: boolean
   isDisabled?: boolean
+  /** Sends the form around it, as Enter in one of its fields then does. */
+  submits?: boolean
   classname?: string
   /** The accessible name of a button without `text`. */
   label?: string
@@ -160,7 +162,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
   return (
     // A disabled button stays an element that can be pressed: the press belongs to what lies around it.
     <button
-      type="button"
+      type={props.submits && !isDisabled ? 'submit' : 'button'}
       className={`button ${reverse ? 'reverse' : ''}`}
       aria-label={props.label}
       aria-disabled={isDisabled || undefined}

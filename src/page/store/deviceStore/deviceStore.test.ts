@@ -11,6 +11,8 @@ const MOUSE = 'common_mouse'
 const WIRELESS = 'qv200_k104_0534'
 /** The report that sets one switch. */
 const SWITCH_SETTING = 26
+/** The report that switches the reports of key travel on or off. */
+const TRAVEL_REPORTS = 27
 /** The report that asks for a page of the key matrix. */
 const KEY_MATRIX = 0x89
 const SYSTEM_INFORMATION = 0x22
@@ -105,6 +107,17 @@ it('keeps what the switches of a profile are set to', async () => {
   await stores.select(DOTS)
   await stores.select(MAGNETIC)
   expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([setting])
+})
+
+it('ends the travel reports of a keyboard that gives way to another, since it does not type meanwhile', async () => {
+  const { deviceStore, control } = stores
+  await stores.select(MAGNETIC)
+  await deviceStore.setKeyMagnetismReport(true)
+  await control.written(MAGNETIC)
+  await stores.select(DOTS)
+  const reports = (await control.written(MAGNETIC)).filter(([command]) => command === TRAVEL_REPORTS)
+  expect(reports.map(([, on]) => on)).toEqual([0])
+  expect(deviceStore.keyMagnetismReport).toBe(false)
 })
 
 it('goes on with the next device when the selected one is unplugged', async () => {

@@ -63,6 +63,9 @@ export class DeviceStore extends KeyEditing {
 
   setCurrentSelectIndex = async (index: number): Promise<void> => {
     if (index === this.currentSelectIndex) return
+    // A keyboard types nothing while it reports its travel.
+    if (this.keyMagnetismReport) await this.besideKeyboard((keyboard) => keyboard.setKeyMagnetismReport(false))
+    this.keyMagnetismReport = false
     DBService.setDeviceSelectIndex(index)
     this.refresh()
   }

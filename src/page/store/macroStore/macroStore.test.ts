@@ -142,6 +142,8 @@ it('loses nothing of a stored macro that is too long for the device', async () =
   macroStore.setCurrentSelectMacro({ ...selected, value: { ...selected.value, macro: long } })
   await macroStore.uiSaveMacro()
   expect(macroStore.currentSelectMacro?.value.macro).toEqual([...long, delay(10)])
+  await macroStore.deleteFolder(macroStore.macroList)
+  expect(macroStore).toMatchObject({ isFull: false, currentRecMacroArr: [] })
 })
 
 it('finds the lowest free name', () => {

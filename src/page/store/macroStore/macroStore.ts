@@ -88,7 +88,7 @@ export class MacroStore extends MacroRecorder {
       ...macro,
       category: `${path}${(macro.category ?? '').slice(folder.id.length)}`,
     }))
-    this.#clearEditor()
+    this.clearEditor()
     await this.doAsync(() => DBService.saveMacros(moved))
     await this.refreshMacroList()
   }
@@ -149,13 +149,14 @@ export class MacroStore extends MacroRecorder {
   async #delete(macros: MacroRecord[]): Promise<void> {
     if (this.checkIsRec()) return
     const selected = this.currentSelectMacro
-    if (macros.some(({ localId }) => localId === selected?.localId)) this.#clearEditor()
+    if (macros.some(({ localId }) => localId === selected?.localId)) this.clearEditor()
     await this.doAsync(() => DBService.deleteMacros(macros))
     await this.refreshMacroList()
   }
 
-  #clearEditor(): void {
+  clearEditor(): void {
     this.currentSelectMacro = undefined
     this.currentRecMacroArr = []
+    this.isFull = false
   }
 }

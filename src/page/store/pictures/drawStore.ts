@@ -35,7 +35,7 @@ export class DrawStore extends BaseStore {
   selectTool = 0
   zoom = 1
   selectPage = 0
-  isPreview = false
+  /** The picture shown at its best size. */
   prewData: { data: Uint8Array; describe?: string } | undefined = undefined
   pngPathBuf: Uint8Array | undefined = undefined
   gifPathBuf: Uint8Array | undefined = undefined
@@ -68,8 +68,11 @@ export class DrawStore extends BaseStore {
   setRGBColor = this.setter('RGBColor')
 
   setIsPreview = (open: boolean, data?: DrawStore['prewData']): void => {
-    this.isPreview = open
-    this.prewData = data
+    this.prewData = open ? data : undefined
+  }
+
+  get isPreview(): boolean {
+    return this.prewData !== undefined
   }
 
   /** The selected frame. */

@@ -96,6 +96,20 @@ it('keeps a shared picture once', async () => {
 })
 
 it.each([
+  [8, 'could not be loaded', { status: 404, body: {} }, '网络连接失败'],
+  [9, 'is no animation', { body: deflateSync(Uint8Array.of(1, 2, 3)) }, '图片无效'],
+])('has nothing to send when the shared animation %i %s', async (id, _, answer, message) => {
+  server.answers[`/files/file${id}`] = answer
+  await show('new', 1, shared(id))
+  const [item] = shareImageStore.images.list
+  if (!item) throw new Error('The list is empty.')
+  storeRegistry.userGifStore.upPicFrames = [[{ hid: 4, rgb: 1 }]]
+  await shareImageStore.LightImgUploadTime({ ...item, bit_image: { ...item.bit_image, width: 1400 } }, [], true)
+  expect(storeRegistry.userGifStore.upPicFrames).toEqual([])
+  expect(toastStore.errMsg).toBe(message)
+})
+
+it.each([
   [{ status: 400, body: {} }, '请求过于频繁请稍候重试', user],
   [{ body: { code: 1, err_message: 'image already exists!' } }, '图片已存在', user],
   [{ body: { code: 1, err_message: 'session err' } }, '请登录后尝试', undefined],

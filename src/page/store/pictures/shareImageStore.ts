@@ -7,6 +7,7 @@ import { userChangeSubject } from '../../sdk/webService.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { checkUser, showRefusal } from '../serviceAnswer.ts'
+import { whyUnreadable } from './files.ts'
 
 const KEYBOARD_GIF = 'keyboard_gif'
 /** The server's answer to a picture that somebody shared before. */
@@ -174,8 +175,16 @@ export class ShareImageStore extends BaseStore {
     matrix: ArrayLike<number>,
     isForSending: boolean,
   ): Promise<void> => {
+    const { toastStore, userGifStore } = storeRegistry
+    // When this one can't be read, the last one must not be sent in its place.
+    if (isForSending) userGifStore.upPicFrames = []
     const file = await this.doAsync(() => desktop().pictures.downloadImage(md5))
-    if (file) await storeRegistry.userGifStore.keyboardGIF2frames(width, file, matrix, isForSending)
+    if (!file) return toastStore.setErr(res.text.网络连接失败())
+    try {
+      await userGifStore.keyboardGIF2frames(width, file, matrix, isForSending)
+    } catch (error) {
+      toastStore.setInfo(whyUnreadable(error, true))
+    }
   }
 
   getLocalImageList = async (): Promise<void> => {

@@ -11,8 +11,9 @@ import { openLogin } from '../user/openLogin.ts'
 import { passwordFault } from '../user/registration.ts'
 import { afterLogout } from './afterLogout.ts'
 
-const Action = ({ text, press }: { text: string; press: () => void }): ReactNode => (
-  <wq.Button relative w={190} h={34} mode="BorderBackground" text={text} clickHandle={press} />
+/** Without `press` it sends the form that it stands in. */
+const Action = ({ text, press }: { text: string; press?: () => void }): ReactNode => (
+  <wq.Button relative w={190} h={34} mode="BorderBackground" text={text} submits={!press} clickHandle={press} />
 )
 
 /** What a logged-in user keeps on the server, and the account itself. */
@@ -90,7 +91,7 @@ function PasswordChange() {
       {field('old', res.text.请输入旧密码())}
       {field('fresh', res.text.请输入新密码())}
       {field('repeated', res.text.再次输入新密码())}
-      <Action text={res.text.修改密码()} press={submit} />
+      <Action text={res.text.修改密码()} />
     </form>
   )
 }

@@ -12,16 +12,17 @@ interface DpiSliderProps {
   inputFinished: (value: number) => void
 }
 
-const STEPS = 300
+const MAX_STEPS = 300
 const THUMB = 15
 const BUBBLE = 54
 
-/** A slider of 300 steps over any range. */
+/** A slider over any range, of at most 300 steps. A finer one would take several key presses for each value. */
 export function DpiSlider({ value, min, max, sliderW, label, inputFinished }: DpiSliderProps) {
   const [held, setHeld] = useState<number>()
   const shown = held ?? value
   const place = shown >= min && max > min ? Math.min(1, (shown - min) / (max - min)) : 0
-  const at = (step: string) => Math.round(min + ((max - min) * Number(step)) / STEPS)
+  const steps = Math.min(MAX_STEPS, max - min)
+  const at = (step: string) => Math.round(min + ((max - min) * Number(step)) / steps)
   const finish = () => {
     setHeld(undefined)
     if (held !== undefined && held !== value) inputFinished(held)
@@ -36,8 +37,8 @@ export function DpiSlider({ value, min, max, sliderW, label, inputFinished }: Dp
           aria-label={label}
           aria-valuetext={String(shown)}
           min={0}
-          max={STEPS}
-          value={place * STEPS}
+          max={steps}
+          value={place * steps}
           onChange={(event) => setHeld(at(event.target.value))}
           onPointerUp={finish}
           onKeyUp={finish}

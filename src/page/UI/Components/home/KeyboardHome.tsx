@@ -14,13 +14,11 @@ import { DISPLAY, FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
 import { configToName } from '../keysetting/assignment.ts'
 import { isBasicFunction } from '../keysetting/functions.ts'
 import { KeySetting } from '../keysetting/KeySetting.tsx'
+import { SLOTS } from '../magnetism_setting/triggers.ts'
 import { drawingBoardPage } from './drawingBoardPage.ts'
 import { KeyboardBlocks, type KeyMark } from './KeyboardBlocks.tsx'
 import { Sensitivity } from './Sensitivity.tsx'
 import './home.css'
-
-/** A profile of a board with magnetic switches spans this many layers of the device. */
-const LAYERS_PER_PROFILE = 4
 
 const numbered = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}_${n + 1}`)
 
@@ -38,7 +36,7 @@ export const KeyboardHome = observer(() => {
 
   const device = currentDev?.deviceType
   const options = device?.otherSetting
-  const step = options?.magnetism && !isFnMode ? LAYERS_PER_PROFILE : 1
+  const step = options?.magnetism && !isFnMode ? SLOTS : 1
   const profiles = numbered(res.text.标准层(), getDevLayer(device?.id ?? 0) / step)
   const fnLayers = numbered(res.text.Fn层(), getDevFnLayer(device?.id ?? 0))
 

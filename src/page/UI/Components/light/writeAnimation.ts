@@ -15,7 +15,7 @@ export async function writeAnimation(getAnimation: () => KeyAnimation | Promise<
   if (deviceStore.currentDev?.deviceType.is24) return toastStore.setInfo(res.text.动态灯效提示())
   await underProgress(async (send) => {
     const { frames, delays } = await getAnimation()
-    if (!(await send(deviceStore.setUserGifStart))) return
+    if (frames.length === 0 || !(await send(deviceStore.setUserGifStart))) return
     await sleep(500)
     for (const [currentFrame, picArr] of frames.entries()) {
       const frame = { picArr, currentFrame, frameNum: frames.length, frameDelay: delays[currentFrame] ?? 0 }

@@ -46,7 +46,6 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
 
   const target = selectAllKey ? 'all' : selected?.key
   const confirm = () => {
-    if (!isCustom) return
     if (!target) {
       toastStore.setInfo(res.text.请先选择按键或全选())
       return
@@ -64,8 +63,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
     askInPopUp({ title: res.text.提示(), text: warning, act: write })
   }
 
-  const editDeadZone = () => {
-    if (!isCustom) return
+  const editDeadZone = () =>
     askInPopUp({
       title: res.text.按键底部死区设定(),
       text: res.text.死区描述(),
@@ -79,7 +77,6 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
       act: () => {},
       cancel: () => setTravel(travel),
     })
-  }
 
   const oneKey = selected
     ? `${res.text.按键()} ${spokenLegend(selected.name)} ${res.text.已选中()}`
@@ -148,6 +145,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             h={30}
             mode={isCustom ? 'KeyTip' : 'KeyTipDisable'}
             text={res.text.死区设定()}
+            isDisabled={!isCustom}
             clickHandle={editDeadZone}
           />
           <wq.Button
@@ -156,6 +154,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             h={30}
             mode={isCustom && target ? 'Sparker' : 'KeyTipDisable'}
             text={res.text.确定()}
+            isDisabled={!isCustom}
             clickHandle={confirm}
           />
         </div>

@@ -1,12 +1,12 @@
 import { getBit } from '../../../../unitys/bitOperation.ts'
+import { valueForIndex } from '../../../../unitys/tableValueForKey.ts'
 import type { KeyboardOption } from '../DeviceInterface.ts'
 
 /** Report rates in Hz by the code that stands for them. */
 const reportRates: Readonly<Record<number, number>> = { 1: 1000, 2: 500, 4: 250, 8: 125 }
 
 /** 0 for a rate that has no code. */
-export const reportRateCode = (rate: number): number =>
-  Number(Object.keys(reportRates).find((code) => reportRates[Number(code)] === rate) ?? 0)
+export const reportRateCode = (rate: number): number => valueForIndex(reportRates, rate) ?? 0
 
 export const reportRateOf = (code: number | undefined): number | 'err' => reportRates[code ?? 0] ?? 'err'
 
@@ -31,8 +31,7 @@ export const encodeOption = (option: Partial<KeyboardOption>): [number, number, 
   option.powerSaveMode ? 1 : 0,
 ]
 
-export function decodeOption([flags = 0, fnMatrix = 0, powerSave = 0]: Iterable<number> &
-  ArrayLike<number>): KeyboardOption {
+export function decodeOption([flags = 0, fnMatrix = 0, powerSave = 0]: Uint8Array): KeyboardOption {
   const flag = (name: keyof typeof optionBits) => getBit(flags, optionBits[name]) === 1
   return {
     winKeyLockControl: flag('winKeyLockControl'),

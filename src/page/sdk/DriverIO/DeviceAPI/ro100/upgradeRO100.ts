@@ -2,8 +2,9 @@ import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
+import { longBytes } from '../codec/bytes.ts'
 import type { Progress } from '../DeviceInterface.ts'
-import { BOOT_PIDS, inBootLoader } from '../upgrade/throughBootLoader.ts'
+import { BOOT_PIDS, inBootLoader, sendPackets } from '../upgrade/throughBootLoader.ts'
 
 const { BIT7, NONE } = CheckSumType
 
@@ -14,8 +15,6 @@ const START = 0x01
 const DOWNLOAD = 0x02
 const CHECK_LENGTH = 0x83
 const END = 0x7f
-
-const uint32 = (value: number): number[] => [0, 8, 16, 24].map((shift) => (value >>> shift) & 0xff)
 
 const failed = (step: string): false => {
   console.warn(`${step} 命令失败`)
@@ -32,14 +31,14 @@ export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress
 
     if (!(await send([START]))) return failed('发送 开始Boot操作')
     await sleep(5000)
-    if (!(await send([DOWNLOAD, ...uint32(packets)]))) return failed('发送 下载数据')
-    for (let packet = 0; packet < packets; packet++) {
+    if (!(await send([DOWNLOAD, ...longBytes(packets)]))) return failed('发送 下载数据')
+    const sendPadded = (packet: Uint8Array) => {
       const data = new Uint8Array(REPORT_LENGTH).fill(0xff)
-      data.set(payload.subarray(REPORT_LENGTH * packet, REPORT_LENGTH * (packet + 1)))
-      if (!(await send(data, NONE))) return failed(`发送 数据 ${packet}`)
-      progress(packet / packets)
+      data.set(packet)
+      return send(data, NONE)
     }
-    await send([CHECK_LENGTH, ...uint32(packets)])
+    if (!(await sendPackets(payload, sendPadded, progress))) return failed('发送 数据')
+    await send([CHECK_LENGTH, ...longBytes(packets)])
     if (!(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
     await sleep(20)
     await send([END])

@@ -5,7 +5,7 @@ import { sleep } from '../../../../unitys/timeFunc.ts'
 import { devlistList, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
-import { wordBytes } from '../codec/bytes.ts'
+import { longBytes, wordBytes } from '../codec/bytes.ts'
 import { readId } from '../codec/numbering.ts'
 import type { Progress } from '../DeviceInterface.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
@@ -126,7 +126,7 @@ export async function upgradeController(
 
     const sum = payload.reduce((total, byte) => total + byte, 0)
     await sleep(end.pause)
-    const request = [readId(start), ...wordBytes(sum), ...wordBytes(sum >> 16)]
+    const request = [readId(start), ...longBytes(sum)]
     if (!(await ask(request, end, ([, answer]) => answer === ACCEPTED))) return false
     progress(1)
     return true

@@ -5,6 +5,7 @@ import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
 import type { DeviceLink } from '../../usb/deviceLink.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
+import { longBytes, wordBytes } from '../codec/bytes.ts'
 import type { Progress } from '../DeviceInterface.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
 
@@ -22,7 +23,7 @@ export const BOOT_PIDS = { quor: 0x4001, ro100: 0x2300 } as const
 const SONIX_VID = 0x0c45
 const ENTER_BOOT = 0x7f
 
-const int24 = (value: number): number[] => [value & 0xff, (value >> 8) & 0xff, (value >> 16) & 0xff]
+const int24 = (value: number): number[] => longBytes(value).slice(0, 3)
 
 /**
  * Restarts a keyboard into its boot loader, unless it runs that already, and replaces its firmware there. Until that is
@@ -93,7 +94,7 @@ export async function upgradeThroughBootLoader(
 
   return inBootLoader(device, BOOT_PIDS.quor, async ({ send64, readFeatureCmd }, path) => {
     const send = (bytes: Report) => send64(bytes, NONE, path)
-    const count = int24(packets).slice(0, 2)
+    const count = wordBytes(packets)
 
     const start = [0xba, 0xc0, ...count, ...int24(payload.length)]
     log16Num('cmd_ota_start:', start)
