@@ -78,6 +78,8 @@ const simulatesDevices = () =>
   !existsSync(deviceService) || readFileSync(deviceService, 'latin1').startsWith(scriptStart)
 
 async function build() {
+  // Vite would otherwise follow the caller's setting, and bundle React's development version.
+  process.env.NODE_ENV = 'production'
   const [{ build: bundle }, { build: buildPage }] = await Promise.all([import('esbuild'), import('vite')])
   const forNode = {
     bundle: true,
