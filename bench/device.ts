@@ -58,7 +58,7 @@ export async function profileRead(): Promise<{ taken: number; waits: number }> {
   connectDesktop(connection)
   Object.assign(globalThis, { localStorage: { getItem: () => null, setItem() {} } })
   await import('../src/page/store/store.ts')
-  const { init } = await import('../src/page/sdk/index.ts')
+  const { init } = await import('../src/page/init.ts')
   const { DBService } = await import('../src/page/sdk/DBService/index.ts')
   await init()
   while (DBService.getCurrentDev()?.deviceType.version === undefined) await new Promise((next) => setTimeout(next, 100))

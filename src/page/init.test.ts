@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
-import { openTestDesktop } from '../../../test/support/desktop.ts'
-import type { DesktopConnection } from '../../contract/desktop.ts'
-import { type StandIn, startStandIn } from '../../standIn/service.ts'
+import { openTestDesktop } from '../../test/support/desktop.ts'
+import type { DesktopConnection } from '../contract/desktop.ts'
+import { type StandIn, startStandIn } from '../standIn/service.ts'
 
-vi.mock('../unitys/timeFunc.ts', async (original) => ({
+vi.mock('./unitys/timeFunc.ts', async (original) => ({
   ...(await original<object>()),
   sleep: () => new Promise((resolve) => setTimeout(resolve)),
   timeOutFUNC: <T>(operation: T) => operation,
@@ -35,11 +35,11 @@ afterAll(async () => {
 /** A page that was just loaded, with nothing in its memory. */
 async function loadPage() {
   vi.resetModules()
-  const { connectDesktop } = await import('../desktop.ts')
+  const { connectDesktop } = await import('./desktop.ts')
   connectDesktop(connection)
-  const { storeRegistry } = await import('../store/store.ts')
-  const { DBService } = await import('./DBService/index.ts')
-  const { init } = await import('./index.ts')
+  const { storeRegistry } = await import('./store/store.ts')
+  const { DBService } = await import('./sdk/DBService/index.ts')
+  const { init } = await import('./init.ts')
   await init()
   const { deviceStore, toastStore } = storeRegistry
   // The store itself would look 2 s after the plug.
