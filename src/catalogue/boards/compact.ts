@@ -1,5 +1,6 @@
 import { board, usual } from './board.ts'
-import { european, GERMAN } from './regions.ts'
+import { redrawn } from './redrawn.ts'
+import { EUROPEAN_BACKSLASH, european, europeanBackslash, GERMAN } from './regions.ts'
 import { ARROWS, CAPS, DIGITS, LOW_ARROWS, SHIFT, SPACE, SPACE_PARTS, TAB, wide } from './rows.ts'
 import { TEMPLATE } from './template.ts'
 import { across, down, rewired, wiredRows } from './wiring.ts'
@@ -45,12 +46,21 @@ export const COMPACT = {
   k61: board(rewired(noArrows, across(65, 'App RCtrl Fn')), K61),
   k61a: usual(sixty('RAlt Fn App RCtrl')),
   k61b: usual(sixty('RAlt RCtrl App Fn')),
-  k61c: usual(sixty('Left Down Right Fn').replace('/', 'Up')),
+  k61c: usual(redrawn(sixty('Left Down Right Fn'), ['/', 'Up'])),
+  /** Without Esc. */
+  k61g: usual(redrawn(K61, ['Esc', '~'])),
+  k61h: usual(europeanBackslash(K61), EUROPEAN_BACKSLASH),
+  k62: usual(`
+    ${TOP}
+    ${TAB}
+    ${CAPS}
+    LShift:2.25 Z X C V B N M , . RShift:1.75 Up /
+    ${SPACE} Fn:1.25 _:.75 ${ARROWS}`),
   k62iso: usual(european(K61)),
   k62de: usual(european(K61), { legends: GERMAN }),
   /** The space bar in three parts or in one: the lower cap stands in for the others. */
   k63s: usual(`
-    ${K61.replace('Space:6.25', SPACE_PARTS)}
+    ${redrawn(K61, ['Space:6.25', SPACE_PARTS])}
 
     _:3.75 Space:6.25#1`),
   k63: board(
@@ -84,12 +94,15 @@ export const COMPACT = {
     LShift:2 Z X C V B N M , . / RShift Up Del
     ${SPACE} RAlt Fn ${ARROWS}`),
   k65iso: usual(
-    european(`
+    redrawn(
+      european(`
       ${TOP}
       ${TAB}
       ${CAPS}
       ${SHIFT} RShift Up Fn
-      ${SPACE} RAlt RCtrl ${ARROWS}`).replace('LShift:1.25', 'LShift'),
+      ${SPACE} RAlt RCtrl ${ARROWS}`),
+      ['LShift:1.25', 'LShift'],
+    ),
   ),
   /** A number block in place of most signs. */
   k68n: board(

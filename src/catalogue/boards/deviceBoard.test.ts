@@ -34,6 +34,7 @@ const EXCEPTIONS: Partial<Record<BoardName, { undrawn?: number; unwired?: number
   macro4r: { undrawn: 7 },
   du108: { unwired: 4 },
   quorcommon: { unwired: 4 },
+  k68v: { undrawn: 15 },
   k98d: { unwired: 1 },
 }
 
@@ -71,12 +72,12 @@ test.each<[BoardName, Record<number, number>]>([
   ['quor3098', { 59: FN, 65: 101, 84: 76, 105: 88, 106: 0, 108: 0 }],
   ['k82', { 6: 58, 17: 227, 65: FN, 78: 76, 85: 74, 89: 79 }],
   ['k84v', { 29: 44, 41: FN, 65: 79 }],
-  ['k108', { 59: FN, 102: 0x0300e900, 103: 0x03009201, 108: 0x0300ea00, 109: 0x0300e200 }],
+  ['k108', { 53: FN, 59: 101, 75: 0, 102: 0x0300e900, 103: 0x03009201, 108: 0x0300ea00, 109: 0x0300e200 }],
   ['k69s', { 35: 44, 47: 44, 59: 44 }],
   ['k67a', { 1: 41, 10: 100, 59: 230, 65: FN, 71: 0, 76: 229, 82: 82, 85: 53, 88: 78 }],
   ['k82w', { 41: 44, 47: 229, 53: 44, 76: 229, 95: 0x04010000, 101: 0x04020000 }],
   ['k98r', { 84: 76, 85: 83, 103: 86, 105: 87, 107: 88, 108: 0x0300e200 }],
-  ['k110uk', { 17: FN, 65: 231, 80: 49, 125: FN }],
+  ['k110uk', { 17: FN, 59: 231, 65: FN, 80: 49, 125: 0 }],
   ['pad22', { 32: 302015074, 33: 98 }],
   ['macro6', { 0: 57350, 12: 57369, 17: 57369, 18: 218169344 }],
   ['wide', { 6: 58, 94: 58, 111: 72 }],
@@ -134,7 +135,7 @@ test('a device name leads to its board, every other name to the default layout',
   for (const name of [undefined, '', 'default', 'commonMouse', 'QV500_K84R_1259', 'qv500_constructor_1', 'toString'])
     expect(键鼠坐标.get(name)).toBe(BOARDS.marl.layout)
   expect(defaultMatrix('marl_k61_0003')).toHaveLength(448)
-  expect(defaultMatrix('marl_k108_0004')).toHaveLength(512)
+  expect(defaultMatrix('marl_k108f_0004')).toHaveLength(512)
   expect(() => defaultMatrix('help')).toThrow('help')
 })
 

@@ -22,8 +22,9 @@ const NAMED = new Map<string, BoardName>([
 /** `<line>_<board>_<serial>`, and words that tell variants of a model apart. */
 const MODEL_NAME = /^(?<line>[a-z0-9]+)_(?<board>[a-z0-9]+)_\d+(?:_[a-z0-9]+)*$/
 
-/** The matrix of the first lines has 112 positions; only their models with keys further on have the later length. */
+/** The matrix of the first lines has 112 positions; their full-size models answer with the later length. */
 const FIRST_LENGTH = 4 * 112
+const FIRST_FULL_SIZE = [BOARDS.k108f, BOARDS.du108f]
 
 function find(deviceName: string): { board: Board; line?: string } | undefined {
   const named = NAMED.get(deviceName)
@@ -37,7 +38,7 @@ export function defaultMatrix(deviceName: string): KeyMatrix {
   const found = find(deviceName)
   if (!found) throw new Error(`No board is known for "${deviceName}".`)
   const { matrix } = found.board
-  const short = found.line === 'marl' && matrix.findLastIndex(Boolean) < FIRST_LENGTH
+  const short = found.line === 'marl' && !FIRST_FULL_SIZE.includes(found.board)
   return short ? matrix.slice(0, FIRST_LENGTH) : matrix
 }
 

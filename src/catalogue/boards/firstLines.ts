@@ -1,6 +1,6 @@
 import { type BoardOptions, board } from './board.ts'
 import type { Measures } from './drawing.ts'
-import { FULL_SIZE_WIRING } from './fullSize.ts'
+import { FULL_SIZE_WIRING, SHORT_FULL_SIZE_WIRING } from './fullSize.ts'
 import { K98 } from './ninetySix.ts'
 import { FUNCTION_ROW } from './rows.ts'
 import { TEMPLATE } from './template.ts'
@@ -45,7 +45,7 @@ const REFERENCE: Measures = {
   key: [26, 30],
   tops: [0, 42, 80, 82, 119, 156, 159, 195],
 }
-const REFERENCE_LEGENDS = { Hash: 'K42', Iso: 'K45' }
+const REFERENCE_PICTURE: BoardOptions = { measures: REFERENCE, legends: { Hash: 'K42', Iso: 'K45' } }
 const reference = (topRight: string) => `
   Esc@0 F1@75 F2@113 F3@151 F4@189 F5@244 F6@281 F7@319 F8@357 F9@413 F10@451 F11@488 F12@526 PrtSc@570 ScrLk@607 Pause@645 ${topRight}
   ~@0 1@37 2@75 3@112 4@151 5@188 6@226 7@264 8@302 9@340 0@378 -@415 =@453 Backspace=64@490 Ins@570 Home@607 PgUp@645 NumLk@688 Num/@726 Num*@762 Num-@800
@@ -55,6 +55,7 @@ const reference = (topRight: string) => `
   LShift=41@0 Iso@49 Z@87 X@124 C@162 V@200 B@238 N@276 M@313 ,@351 .@389 /@426 RShift=93@465 Up@609 Num1@690 Num2@728 Num3@764
   NumEnter=26x63@800
   LCtrl=35@0 LWin=35@48 LAlt=35@95 Space=225@141 RAlt=35@378 Fn=35@425 App=35@473 RCtrl=35@520 Left@570 Down@607 Right@645 Num0=63@688 Num.@762`
+const DU108 = reference('Calculator@688 Mute@726 VolDown@763 VolUp@800')
 
 const MARL_DRAWING = `
   Esc@0 1@54 2@108 3@163 4@218 5@272 6@327 7@382 8@436 9@490 0@545 -@599 =@654 Backspace=88@709 Pause@817
@@ -120,13 +121,8 @@ export const FIRST_LINES = {
   marl: board(marl, MARL_DRAWING, { ...MARL_PICTURE, positions: 112 }),
   quormarl: board(quorMarl, MARL_DRAWING, MARL_PICTURE),
   /** Also the matrix of the generic keyboards of these lines. */
-  du108: board(FULL_SIZE_WIRING, reference('Calculator@688 Mute@726 VolDown@763 VolUp@800'), {
-    measures: REFERENCE,
-    legends: REFERENCE_LEGENDS,
-  }),
-  quorcommon: board(FULL_SIZE_WIRING, reference('M1@688 M2@726 M3@763 M4@800'), {
-    measures: REFERENCE,
-    legends: REFERENCE_LEGENDS,
-  }),
+  du108: board(FULL_SIZE_WIRING, DU108, REFERENCE_PICTURE),
+  du108f: board(SHORT_FULL_SIZE_WIRING, DU108, REFERENCE_PICTURE),
+  quorcommon: board(FULL_SIZE_WIRING, reference('M1@688 M2@726 M3@763 M4@800'), REFERENCE_PICTURE),
   quor3098: board(quor3098, K98),
 }

@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { european, JAPANESE, japanese } from './regions.ts'
 import {
   ARROWS,
@@ -30,12 +31,20 @@ export const FULL_SIZE_WIRING = wiredRows(
 )
 const wiredByBlocks = rewired(
   TEMPLATE,
-  across(47, 'RAlt App Fn RCtrl Left Down Right'),
+  across(47, 'RAlt Fn App RCtrl Left Down Right'),
+  down(75, '_'),
   down(84, 'PrtSc Ins Del Num7 Num4 Num1'),
   down(90, 'ScrLk Home End Num8 Num5 Num2'),
   down(96, 'Pause PgUp PgDn Num9 Num6 Num3'),
   down(102, 'VolUp Calculator NumLk Num* Num. Num0'),
   down(108, 'VolDown Mute Num/ Num- Num+ NumEnter'),
+)
+/** The first lines write 112 positions: the last two keys of the pad are wired left of the space bar. */
+export const SHORT_FULL_SIZE_WIRING = rewired(
+  wiredByBlocks,
+  down(112, '_ _'),
+  across(29, 'Num+ NumEnter'),
+  down(75, 'Hash'),
 )
 const wiredClose = rewired(
   TEMPLATE,
@@ -88,13 +97,13 @@ const K109 = fullSize(
   'LockScreen Calculator',
   `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Return FnLock`,
 )
-const K110UK = european(K109).replace('LWin:1.25', 'Fn:1.25').replace('RWin Fn', 'RWin Fn#1')
+const K110UK = redrawn(european(K109), ['LWin:1.25', 'Fn:1.25'], ['RWin Fn', 'RWin Fn#1'])
 
 export const FULL_SIZE = {
   k104: board(FULL_SIZE_WIRING, fullSize(APP_THEN_FN)),
   k104iso: board(FULL_SIZE_WIRING, european(fullSize(APP_THEN_FN))),
   k104b: usual(fullSize(FN_THEN_APP)),
-  k104r: board(wiredByBlocks, fullSize(APP_THEN_FN, 'Calculator _:.5 <VolDown,Mute,VolUp>:1.5')),
+  k104r: board(wiredByBlocks, fullSize(FN_THEN_APP, 'Calculator _:.5 <VolDown,Mute,VolUp>:1.5')),
   k105r: usual(fullSize(FN_THEN_APP, `_:2.5 ${MUTING}`)),
   k105p: usual(fullSize(FN_THEN_APP, `_:2.5 ${PLAYING}`)),
   k105s: usual(fullSize(WIN_THEN_FN, `_:2.5 ${SWITCHING}`)),
@@ -103,8 +112,9 @@ export const FULL_SIZE = {
   /** One knob over each end of the board, the second one for zooming. */
   k104z: usual(`
     _:.25 ${MUTING}:1.25 _:19.25 <ZoomOut,Play,ZoomIn>:1.25
-    ${fullSize('RAlt:1.5 Fn App RCtrl:1.5').trim().replace(SPACE, 'LCtrl:1.5 LWin LAlt:1.5 Space:6')}`),
-  k108: board(wiredByBlocks, fullSize(APP_THEN_FN, MEDIA)),
+    ${redrawn(fullSize('RAlt:1.5 Fn App RCtrl:1.5').trim(), [SPACE, 'LCtrl:1.5 LWin LAlt:1.5 Space:6'])}`),
+  k108: board(wiredByBlocks, fullSize(FN_THEN_APP, MEDIA)),
+  k108f: board(SHORT_FULL_SIZE_WIRING, fullSize(FN_THEN_APP, 'Calculator VolDown VolUp Mute')),
   k108a: board(wiredClose, fullSize(FN_THEN_APP, MEDIA)),
   k108b: usual(fullSize(FN_THEN_APP, 'VolDown VolUp Mute Calculator')),
   k108d: usual(fullSize(FN_THEN_APP, 'VolUp VolDown Mute Calculator')),
@@ -123,19 +133,24 @@ export const FULL_SIZE = {
   ),
   /** Keys for the lighting, which are the keyboard's own. */
   k108l: board(
-    rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff'), down(53, 'RWin')),
+    rewired(wiredByBlocks, down(102, 'Computer LightLoop'), down(108, 'Calculator OnOff'), across(53, 'RWin Fn')),
     fullSize(WIN_THEN_FN, 'Computer Calculator *LightLoop *OnOff'),
   ),
   k109: usual(K109),
   k109jp: board(
     rewired(FULL_SIZE_WIRING, down(29, 'NoConvert'), down(47, 'Convert'), down(87, 'Kana Ro'), down(104, 'Yen')),
-    japanese(fullSize('Convert:1.25 Kana:1.25 RAlt Fn App RCtrl'))
-      .replace('RShift:2.75', 'Ro RShift:1.75')
-      .replace('Space:6.25', 'NoConvert:1.25 Space:3.5'),
+    redrawn(
+      japanese(fullSize('Convert:1.25 Kana:1.25 RAlt Fn App RCtrl')),
+      ['RShift:2.75', 'Ro RShift:1.75'],
+      ['Space:6.25', 'NoConvert:1.25 Space:3.5'],
+    ),
     { legends: JAPANESE },
   ),
   /** A second Fn in place of the left Windows key. */
-  k110uk: board(rewired(usualWiring(K110UK), down(17, 'Fn'), down(65, 'RWin'), down(95, '_')), K110UK),
+  k110uk: board(
+    rewired(usualWiring(K110UK), down(17, 'Fn'), across(53, 'RAlt RWin Fn'), down(95, '_'), down(125, '_')),
+    K110UK,
+  ),
   k111: board(
     rewired(wiredLong, across(78, 'Return FnLock'), across(108, 'Calculator Search HomePage')),
     fullSize(
@@ -147,10 +162,13 @@ export const FULL_SIZE = {
   /** Two keys with a colour of the user's own, and a second Fn. */
   k111u: board(
     rewired(wiredLong, across(78, 'Search FnLock'), across(108, 'User1 User2 HomePage'), down(11, 'Fn'), down(71, '_')),
-    fullSize(
-      'RAlt RWin Fn#1 RCtrl:1.5',
-      '*User1 *User2 HomePage LockScreen',
-      `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Search FnLock`,
-    ).replace('LWin:1.25 LAlt:1.25', 'Fn LWin LAlt'),
+    redrawn(
+      fullSize(
+        'RAlt RWin Fn#1 RCtrl:1.5',
+        '*User1 *User2 HomePage LockScreen',
+        `Esc ${F1_TO_4} ${F5_TO_8} ${F9_TO_12} Search FnLock`,
+      ),
+      ['LWin:1.25 LAlt:1.25', 'Fn LWin LAlt'],
+    ),
   ),
 }

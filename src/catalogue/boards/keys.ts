@@ -112,7 +112,7 @@ const LEGENDS: Legends = {
   ZoomIn: 'enlarge',
   Copy: 'copy',
   Paste: 'paste',
-  KnobMode: '音量<->键盘亮度',
+  KnobMode: 'Volume/Backlight',
   LightLoop: 'LEDMODELOOP',
   FnLock: 'Fn Lock',
   OnOff: 'open/close',

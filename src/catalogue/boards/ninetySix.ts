@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { european, GERMAN } from './regions.ts'
 import {
   ARROWS,
@@ -54,10 +55,12 @@ const even = (afterF12: string) => `
 
 export const K98 = spaced('', 'Del Ins PgUp PgDn')
 /** Without Num Lock: the last column of the pad begins one row lower, under a knob. */
-const K96N = spaced('Del', `PgUp PgDn _:.5 ${MUTING}`, two('RAlt Fn'))
-  .replace('NumLk Num/ Num* Num-', 'Num/ Num*')
-  .replace('Num+:1x2', 'Num-')
-  .replace('Num6', 'Num6 Num+')
+const K96N = redrawn(
+  spaced('Del', `PgUp PgDn _:.5 ${MUTING}`, two('RAlt Fn')),
+  ['NumLk Num/ Num* Num-', 'Num/ Num*'],
+  ['Num+:1x2', 'Num-'],
+  ['Num6', 'Num6 Num+'],
+)
 const K100E = spaced('Ins Del', 'Home End PgUp PgDn')
 
 /** A column between the main block and the pad, with the arrows below it. */
@@ -78,10 +81,12 @@ export const NINETY_SIX = {
   k94: usual(spaced('', '', 'RAlt Fn Del')),
   /** The pad in three columns. */
   k94a: usual(
-    spaced('', 'Del Num+ Num-')
-      .replace('NumLk Num/ Num* Num-', 'NumLk Num/ Num*')
-      .replace('Num9 Num+:1x2', 'Num9')
-      .replace('NumEnter:1x2', ''),
+    redrawn(
+      spaced('', 'Del Num+ Num-'),
+      ['NumLk Num/ Num* Num-', 'NumLk Num/ Num*'],
+      ['Num9 Num+:1x2', 'Num9'],
+      ['NumEnter:1x2', ''],
+    ),
   ),
   k96a: usual(spaced('Del', 'Home Ins', two('RAlt Fn'))),
   k96b: usual(spaced('', '_ _ PrtSc Del')),
@@ -93,6 +98,7 @@ export const NINETY_SIX = {
   k97a: board(rewired(k97, down(10, '_'), down(75, '_')), spaced('', '_ Del PgUp PgDn')),
   k97b: usual(spaced('', 'Del Ins PgUp PgDn', two('Fn RCtrl'))),
   k97c: usual(spaced('', 'Ins Del PgUp PgDn', two('Fn RCtrl'))),
+  k97d: usual(spaced('', 'Del Ins PgUp PgDn', two('RAlt Fn'))),
   k97p: usual(spaced('', `Del PrtSc _:.5 ${PLAYING}`)),
   k97r: usual(spaced('', `Del Ins _ ${MUTING}`)),
   k97ar: usual(spaced('PrtSc Del', `_:3 ${MUTING}`)),
@@ -107,6 +113,11 @@ export const NINETY_SIX = {
   k98m: usual(spaced('Fn', 'Del Ins PgUp PgDn', two('RWin RAlt'))),
   k98g: usual(spaced('Del', 'Home Ins PgUp PgDn', two('RAlt Fn'))),
   k98h: usual(spaced('Del', 'Home Ins PgUp PgDn', two('Fn RCtrl'))),
+  k98i: usual(spaced('PrtSc', 'Del Ins PgUp PgDn', two('Fn RCtrl'))),
+  k98j: usual(spaced('Del', 'Ins Home PgUp PgDn', two('RAlt Fn'))),
+  k98k: usual(spaced('', 'Calculator VolDown VolUp Mute'), {
+    legends: { Calculator: 'M1', VolDown: 'M2', VolUp: 'M3', Mute: 'M4' },
+  }),
   k98l: usual(even('Del PrtSc ScrLk Pause')),
   k98r: usual(spaced('', `Del PgUp PgDn ${MUTING}`)),
   k98p: usual(spaced('', `Del PgUp PgDn ${PLAYING}`)),
@@ -115,15 +126,13 @@ export const NINETY_SIX = {
   /** A dot display over the function row. */
   k98d: board(k98, `_:2 <Display>:12\n${K98}`),
   k99a: usual(spaced('PrtSc', 'Del Ins PgDn PgUp')),
-  k99b: usual(spaced('', 'Del Ins PgDn PgUp').replace('LShift:2.25', 'LShift:1.25 Iso')),
+  k99b: usual(redrawn(spaced('', 'Del Ins PgDn PgUp'), ['LShift:2.25', 'LShift:1.25 Iso'])),
   k99c: usual(spaced('Del', 'Ins Home PgUp PgDn')),
   k99d: usual(spaced('Del', 'Home Ins PgUp PgDn')),
   k99e: usual(spaced('Del', 'Ins Home PgDn PgUp')),
   /** The space bar in one part or in three, and a knob beside it. */
   k99s: usual(`
-    ${spaced('Del', 'PgUp PgDn Home End')
-      .replace(SPACE, FN_ON_THE_LEFT)
-      .replace('RAlt Fn RCtrl', `RAlt:1.25 ${MUTING}`)}
+    ${redrawn(spaced('Del', 'PgUp PgDn Home End'), [SPACE, FN_ON_THE_LEFT], ['RAlt Fn RCtrl', `RAlt:1.25 ${MUTING}`])}
 
     _:4.5 ${SPACE_PARTS}`),
   k100a: usual(even('PrtSc Ins Home Del PgUp PgDn')),
@@ -133,11 +142,12 @@ export const NINETY_SIX = {
   k100e: usual(K100E),
   /** Buttons on the left side of the case. */
   k98b: usual(
-    K100E.trim()
-      .replaceAll(/^ *(?=\S)/gm, '_:.4 ')
-      .replace('_:.4 Tab', '{VolUp}:.4 Tab')
-      .replace('_:.4 Caps', '{VolDown}:.4 Caps')
-      .replace('_:.4 LShift', '{*Microphone}:.4 LShift'),
+    redrawn(
+      K100E.trim().replaceAll(/^ *(?=\S)/gm, '_:.4 '),
+      ['_:.4 ~', '{VolUp}:.4 ~'],
+      ['_:.4 Tab', '{VolDown}:.4 Tab'],
+      ['_:.4 Caps', '{*Microphone}:.4 Caps'],
+    ),
   ),
   k101: usual(withMiddle('PrtSc Ins Del', 'Home End PgUp PgDn')),
   k101a: usual(withMiddle('Ins Del _', 'PrtSc ScrLk PgUp PgDn', 'RAlt Fn App RCtrl _:.25')),

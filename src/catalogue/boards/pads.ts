@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { ARROWS } from './rows.ts'
 import { wiredRows } from './wiring.ts'
 
@@ -68,7 +69,7 @@ export const PADS = {
     ),
     `
       Esc Tab Backspace Fn
-      ${PAD_21.replace('Num0:2', 'Num0 Num00')}`,
+      ${redrawn(PAD_21, ['Num0:2', 'Num0 Num00'])}`,
   ),
   pad23r: board(
     wiredRows(

@@ -34,10 +34,10 @@ export const WITHOUT_PUSH = '<VolDown,_,VolUp>'
 
 /** Each key with the same size. */
 export const each = (keys: string, size: string): string => keys.replaceAll(/(?<=\S)(?= |$)/g, size)
-/** Two keys in the place of the three that other boards have right of the space bar. */
-export const two = (keys: string): string => each(keys, ':1.5')
 /** Keys as wide as those left of the space bar. */
 export const wide = (keys: string): string => each(keys, ':1.25')
+/** Two keys and a gap in the place of the three keys that other boards have right of the space bar. */
+export const two = (keys: string): string => `${wide(keys)} _:.5`
 
 /** The main block with the arrows and, right beside it, a column of four keys from the number row to the Shift row. */
 export function withColumn(numberRow: string, column: string, bottomRow = `${SPACE} RAlt Fn RCtrl ${ARROWS}`): string {

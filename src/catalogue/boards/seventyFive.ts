@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { european } from './regions.ts'
 import {
   ARROWS,
@@ -138,7 +139,7 @@ export const SEVENTY_FIVE = {
   k84diso: usual(european(K84D)),
   k84e: usual(even('PrtSc Pause Del', 'Home End PgUp PgDn')),
   k84f: usual(even('PrtSc ScrLk Pause', 'Home Del PgUp PgDn')),
-  k84g: usual(K84C.replace('Fn RCtrl', 'RCtrl Fn')),
+  k84g: usual(redrawn(K84C, ['Fn RCtrl', 'RCtrl Fn'])),
   k84h: usual(`
     Esc _:.25 ${F1_TO_4} ${F5_TO_8} ${F9_TO_12}
     ${NUMBERS} PrtSc Pause

@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { european, GERMAN, JAPANESE, japanese } from './regions.ts'
 import { FN_ON_THE_LEFT, MUTING, PLAYING, SPACE, SWITCHING, two, WITHOUT_PUSH } from './rows.ts'
 import { even, spaced } from './seventyFive.ts'
@@ -19,6 +20,8 @@ export const SEVENTY_FIVE_KNOB = {
   k80br: usual(spaced('', `${MUTING} Ins Del _ _`)),
   k81ar: usual(K81AR),
   k81ariso: usual(european(K81AR)),
+  /** The knob stands in the number row. */
+  k81er: usual(spaced('', `_ ${MUTING} Del PgUp PgDn`)),
   k81br: usual(spaced('', `${MUTING} Del PgUp PgDn _`, 'RAlt Fn App')),
   k81cr: usual(spaced('', `${MUTING} Ins Del End _`)),
   k81dr: usual(spaced('', `${MUTING} Ins Del PgUp PgDn`, two('RAlt Fn'))),
@@ -41,10 +44,7 @@ export const SEVENTY_FIVE_KNOB = {
   k83cr: usual(spaced('Del', '<VolUp,Mute,VolDown> Home End PgUp PgDn')),
   /** The wheel of a mouse; pressing it is the right Ctrl. The space bar in one part or in three. */
   k82w: usual(`
-    ${spaced('Del', '_ Home End PgUp PgDn')
-      .replace('RShift:1.75', 'RShift:1.75#1')
-      .replace(SPACE, FN_ON_THE_LEFT)
-      .replace('RAlt Fn RCtrl', 'RAlt:1.25 <WheelUp,RCtrl,WheelDown>')}
+    ${redrawn(spaced('Del', '_ Home End PgUp PgDn'), ['RShift:1.75', 'RShift:1.75#1'], [SPACE, FN_ON_THE_LEFT], ['RAlt Fn RCtrl', 'RAlt:1.25 <WheelUp,RCtrl,WheelDown>'])}
 
     _:4.5 Space:2.25 Space:1.75#1 RShift:2.25`),
   k84r: usual(spaced('Del', `${MUTING} Home PgUp PgDn End`)),
@@ -52,9 +52,11 @@ export const SEVENTY_FIVE_KNOB = {
   k84p: usual(K84P),
   k84piso: usual(european(K84P)),
   k84s: usual(K84S),
+  /** The knob cannot be given other functions. */
+  k84fs: usual(redrawn(K84S, [SWITCHING, '<*VolDown,*KnobMode,*VolUp>'])),
   k84siso: usual(european(K84S)),
   k84sde: usual(european(K84S), { legends: GERMAN }),
-  k84sbr: usual(european(K84S).replace('. /', '. Ro')),
+  k84sbr: usual(redrawn(european(K84S), ['. /', '. Ro'])),
   k84as: usual(spaced('Del', '<VolDown,KnobMode,VolUp> Home PgUp PgDn End', 'RWin RAlt Fn')),
   /** The backlight's two steps have positions of their own. */
   k84b: board(
@@ -67,7 +69,7 @@ export const SEVENTY_FIVE_KNOB = {
     spaced('', `${SWITCHING} Del Home PgUp PgDn`),
   ),
   k85r: usual(even(`PrtSc Pause Del _:.3 ${MUTING}`, 'Home PgUp PgDn End')),
-  k85jp: usual(japanese(K85JP).replace('Space:6.25 RAlt Fn RCtrl', 'NoConvert Space:4.25 Convert Kana Fn Ro'), {
+  k85jp: usual(redrawn(japanese(K85JP), ['Space:6.25 RAlt Fn RCtrl', 'NoConvert Space:4.25 Convert Kana Fn Ro']), {
     legends: JAPANESE,
   }),
 }

@@ -1,6 +1,7 @@
 import { board, usual } from './board.ts'
 import { COMPACT_WIRING, TOP } from './compact.ts'
-import { european, GERMAN, JAPANESE, japanese } from './regions.ts'
+import { redrawn } from './redrawn.ts'
+import { EUROPEAN_BACKSLASH, european, europeanBackslash, GERMAN, JAPANESE, japanese } from './regions.ts'
 import {
   ARROWS,
   CAPS,
@@ -18,6 +19,7 @@ import {
   wide,
   withColumn,
 } from './rows.ts'
+import { usualWiring } from './usualWiring.ts'
 import { across, down, rewired } from './wiring.ts'
 
 const sixtyFive = rewired(COMPACT_WIRING, across(53, 'RAlt Fn _'), down(75, '_'), down(85, '~'))
@@ -38,10 +40,6 @@ function withKnob(name: string, keys: string, rightOfSpace = 'RAlt Fn RCtrl') {
     ${SPACE} ${rightOfSpace} _:.25 ${LOW_ARROWS}`
 }
 
-/** The backslash key of some American boards is wired as the European one. */
-const EUROPEAN_BACKSLASH = { legends: { Hash: '\\' } }
-const europeanBackslash = (drawing: string) => drawing.replace('|:1.5', 'Hash:1.5')
-
 const twoColumns = (rows: [string, string, string?], rightOfSpace: string) => `
   ${TOP} _:.25 ${rows[0]}
   ${TAB} _:.25 ${rows[1]}
@@ -49,11 +47,13 @@ const twoColumns = (rows: [string, string, string?], rightOfSpace: string) => `
   ${SHIFT} RShift:2.75 _:.25 Up
   ${SPACE} ${rightOfSpace} ${ARROWS}`
 
-const K67F = column('_ Del RFn PrtSc', undefined, TOP.replace('Backspace:2', 'Backspace _'))
+const K67F = column('_ Del RFn PrtSc', undefined, redrawn(TOP, ['Backspace:2', 'Backspace _']))
 const K68 = column('~ Del PgUp PgDn')
 
 /** Boards without a function row, but with the arrows and one or two columns of keys on the right. */
 export const SIXTY_FIVE = {
+  /** Without Fn. */
+  k65: usual(column('_ PgUp PgDn _', two('RAlt RCtrl'))),
   k66: board(
     rewired(sixtyFive, across(53, '_ _ RAlt Fn'), down(85, 'Del PgUp PgDn _')),
     column('Del PgUp PgDn _', two('RAlt Fn')),
@@ -62,7 +62,7 @@ export const SIXTY_FIVE = {
   k66b: usual(column('_ _ RFn Del')),
   k67: board(
     rewired(sixtyFive, across(53, '_ _ RAlt Fn'), down(85, 'Home')),
-    column('Home Del PgUp PgDn', `${wide('RAlt Fn')} _:.5`),
+    column('Home Del PgUp PgDn', two('RAlt Fn')),
   ),
   k67a: usual(column('~ Del PgUp PgDn', two('RAlt Fn'))),
   k67b: usual(column('Home Del PgUp PgDn', two('Fn RCtrl'))),
@@ -71,7 +71,7 @@ export const SIXTY_FIVE = {
   k67e: usual(column('_ Del PgUp PgDn')),
   /** A second Fn. */
   k67f: usual(K67F),
-  k67g: usual(K67F.replace('RFn', 'Fn').replace('RAlt Fn', 'RAlt RFn')),
+  k67g: board(usualWiring(K67F), redrawn(K67F, ['RFn', 'Fn'], ['RAlt Fn', 'RAlt RFn'])),
   k67r: usual(withKnob(MUTING, 'PgUp PgDn')),
   k67ar: usual(withKnob(MUTING, 'PgUp PgDn Del', two('RCtrl Fn'))),
   k67riso: usual(european(withKnob(MUTING, 'PgUp PgDn'))),
@@ -81,7 +81,7 @@ export const SIXTY_FIVE = {
   k68de: usual(european(K68), { legends: GERMAN }),
   k68jp: board(
     rewired(sixtyFive, down(75, 'Hash'), down(79, 'Yen'), down(85, 'Backspace')),
-    japanese(K68).replace('Backspace ~', 'Backspace'),
+    redrawn(japanese(K68), ['Backspace ~', 'Backspace']),
     { legends: JAPANESE },
   ),
   k68a: usual(column('Del PgUp PgDn End')),
@@ -94,11 +94,11 @@ export const SIXTY_FIVE = {
   /** Without Esc. */
   k68i: usual(column('Del Ins PgUp PgDn', undefined, NUMBERS)),
   /** A second Fn in the right Alt's place. */
-  k68k: usual(column('Home Del PgUp PgDn', 'RFn:1.25 RCtrl').replace(SPACE, 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25')),
+  k68k: usual(
+    redrawn(column('Home Del PgUp PgDn', 'RFn:1.25 RCtrl'), [SPACE, 'LCtrl:1.25 Fn LWin LAlt:1.25 Space:6.25']),
+  ),
   k68fiso: usual(
-    european(K67F)
-      .replace(SPACE, 'LCtrl:1.25 Fn:1.25 LAlt:1.25 Space:6.25')
-      .replace('RAlt Fn RCtrl', 'RAlt RWin RCtrl'),
+    redrawn(european(K67F), [SPACE, 'LCtrl:1.25 Fn:1.25 LAlt:1.25 Space:6.25'], ['RAlt Fn RCtrl', 'RAlt RWin RCtrl']),
   ),
   k68r: usual(withKnob(MUTING, 'Del PgUp PgDn')),
   k68hr: usual(europeanBackslash(withKnob(MUTING, 'Del PgUp PgDn')), EUROPEAN_BACKSLASH),
@@ -108,9 +108,19 @@ export const SIXTY_FIVE = {
   /** The push of the knob cannot be given another function. */
   k68q: usual(withKnob('<VolDown,*Play,VolUp>', 'Del PgUp PgDn')),
   k68s: usual(withKnob(SWITCHING, 'PgUp PgDn Del')),
+  /** Its matrix holds functions of the firmware's own, for which the board has no key. */
+  k68v: board(
+    rewired(
+      sixtyFive,
+      across(42, 'User1 User2 0x0e000200 LightLoop 0x0d050100 0x0a090000 0x0a050300 0x0e00ff00'),
+      across(29, '0x0e010100 0x0e000500'),
+      down(90, '0x0a070000 0x0a0a0000 0x0a800000 0x0a080000 0x13000000'),
+    ),
+    K68,
+  ),
   k68c: board(
     rewired(sixtyFive, down(85, 'Ins Del _ _'), down(91, 'PgUp PgDn')),
-    twoColumns(['Ins PgUp', 'Del PgDn'], `${wide('RAlt Fn RCtrl')} _:.5`),
+    redrawn(twoColumns(['Ins PgUp', 'Del PgDn'], `${wide('RAlt Fn RCtrl')} _:.5`), ['RShift:2.75', 'RShift:1.75 _']),
   ),
   k69d: usual(twoColumns(['Del PgUp', 'Ins PgDn', 'End'], `${wide('RAlt Fn RCtrl')} _:.5`)),
   k69r: usual(twoColumns(['Ins PgUp', 'Del PgDn', `_ ${MUTING}`], 'RAlt Fn App RCtrl _:.25')),
@@ -120,31 +130,33 @@ export const SIXTY_FIVE = {
     ${CAPS}
     ${SHIFT} RShift:2.75 _:1.25 Up
     ${SPACE} ${wide('RAlt Fn App RCtrl')} _:.25 ${ARROWS}`),
-  k69b: usual(column('Ins Del PgUp PgDn', 'RAlt App RCtrl').replace(SPACE, 'LCtrl LWin Fn LAlt Space:6')),
+  /** Three narrow keys in the place of a knob. */
+  k70p: usual(withKnob('<(VolDown),(Play),(VolUp)>:1.5', 'Del PgUp PgDn', 'RAlt Fn App')),
+  k69b: usual(redrawn(column('Ins Del PgUp PgDn', 'RAlt App RCtrl'), [SPACE, 'LCtrl LWin Fn LAlt Space:6'])),
   /** Esc on a row of its own. */
   k69e: usual(`
     Esc
     ${column('Del End PgUp PgDn', undefined, NUMBERS).trim()}`),
   /** The space bar in three parts. */
-  k69s: board(splitSpace, K68.replace('Space:6.25', SPACE_PARTS).replace('RAlt Fn RCtrl', two('Fn RCtrl'))),
+  k69s: board(splitSpace, redrawn(K68, ['Space:6.25', SPACE_PARTS], ['RAlt Fn RCtrl', two('Fn RCtrl')])),
   k69sr: usual(
-    withKnob(MUTING, 'Del PgUp End', two('RAlt Fn')).replace('Space:6.25', 'Space:2.25 Space:1.25#1 Space:2.75#2'),
+    redrawn(withKnob(MUTING, 'Del PgUp End', two('RAlt Fn')), ['Space:6.25', 'Space:2.25 Space:1.25#1 Space:2.75#2']),
   ),
   /** The space bar in one part or in three: the lower caps stand in for the long one. */
   k68t: board(
     splitSpace,
     `
-      ${K68.replace('Space:6.25', 'Space:6.25#1').replace('RAlt Fn RCtrl', two('Fn RCtrl'))}
+      ${redrawn(K68, ['Space:6.25', 'Space:6.25#1'], ['RAlt Fn RCtrl', two('Fn RCtrl')])}
 
       _:3.75 ${SPACE_PARTS}`,
   ),
   k70t: usual(`
-    ${column('Home Del PgUp PgDn', wide('RAlt App')).replace(SPACE, 'Fn LCtrl LWin LAlt:1.25 Space:6.25#1')}
+    ${redrawn(column('Home Del PgUp PgDn', wide('RAlt App')), [SPACE, 'Fn LCtrl LWin LAlt:1.25 Space:6.25#1'])}
 
     _:4.25 ${SPACE_PARTS}`),
   /** Two Fn keys, and a knob whose push is the right Ctrl. */
   k70tr: usual(`
-    ${column('~ Del PgUp PgDn', 'RFn:1.25 <VolDown,RCtrl,VolUp>').replace(SPACE, FN_ON_THE_LEFT)}
+    ${redrawn(column('~ Del PgUp PgDn', 'RFn:1.25 <VolDown,RCtrl,VolUp>'), [SPACE, FN_ON_THE_LEFT])}
 
     _:4.5 ${SPACE_PARTS}`),
 }

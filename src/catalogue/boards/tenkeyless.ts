@@ -1,4 +1,5 @@
 import { board, usual } from './board.ts'
+import { redrawn } from './redrawn.ts'
 import { european, GERMAN } from './regions.ts'
 import {
   ARROWS,
@@ -49,7 +50,7 @@ const K85 = `
 
 /** Boards with all keys but the number pad, or with all but that and some of the keys between. */
 export const TENKEYLESS = {
-  k83n: usual(K85.replace('PrtSc ScrLk', '')),
+  k83n: usual(redrawn(K85, ['PrtSc ScrLk', ''])),
   /** Nothing between the function row and the arrows. */
   k83o: usual(`
     ${functionRow('PrtSc ScrLk')} _:.25 Ins Home Pause
@@ -97,7 +98,5 @@ export const TENKEYLESS = {
     ${SHIFT} RShift:2.75 _:1.25 Up
     ${SPACE} RAlt RWin Fn App RCtrl _:.25 ${ARROWS}`),
   /** One more key beside each Shift. */
-  k89: usual(
-    tenkeyless(FN_THEN_APP).replace('LShift:2.25', 'LShift:1.25 Iso').replace('RShift:2.75', 'Ro RShift:1.75'),
-  ),
+  k89: usual(redrawn(tenkeyless(FN_THEN_APP), ['LShift:2.25', 'LShift:1.25 Iso'], ['RShift:2.75', 'Ro RShift:1.75'])),
 }

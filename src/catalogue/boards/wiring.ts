@@ -10,7 +10,7 @@ export type KeyMatrix = readonly number[]
  */
 export type Wiring = readonly HidCode[]
 
-/** Keys at some positions; `_` stands for a position without a key. */
+/** Keys at some positions; `_` stands for a position without a key, `0x…` for an entry without a name. */
 type Placing = readonly (readonly [position: number, name: string])[]
 
 /** Keys below each other, from a position on. */
@@ -24,7 +24,7 @@ export function rewired(wiring: Wiring, ...changes: Placing[]): Wiring {
   const result = [...wiring]
   for (const [position, name] of changes.flat()) {
     while (result.length < position) result.push(0)
-    result[position] = name === '_' ? 0 : keyValue(name)
+    result[position] = name === '_' ? 0 : name.startsWith('0x') ? Number(name) : keyValue(name)
   }
   return result
 }

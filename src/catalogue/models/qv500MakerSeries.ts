@@ -78,7 +78,10 @@ import { dotScreen, driver, noRgb, oneColour, pair, presets, type Qv500Name, tir
 const series = (layout: Layout, otherSetting: OtherSetting, ...names: Qv500Name[]): Series<Qv500Name> =>
   pair([4, 1], layout, otherSetting, { [MAKER]: names })
 
-/** The maker's own models. */
+/**
+ * The maker's own models. They are made up: boards, menus and option sets are dealt out in turn, so that each can be
+ * tried on a simulated keyboard.
+ */
 export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
   series(
     qv200CloseCommonLayoutThree,
@@ -417,4 +420,13 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
   series(qv200CommonLayoutUserThree, qv200LEDOtherH240, 'qv500_k68iso_2275', 'qv500_k87r_2276', 'qv500_k82iso_2277'),
   series(qv200AllCommonLayout, qv200LEDOtherH240NoWeather, 'qv500_k69s_2278', 'qv500_k97_2279', 'qv500_k108_2280'),
   series(qv200SixteenLayoutThree, qv200LEDOtherH320, 'qv500_k84_2281', 'qv500_k63_2282', 'qv500_k68jp_2283'),
+  series(
+    qv200CommonLayoutThree,
+    qv200OtherAuto,
+    'qv500_k84fs_2284',
+    'qv500_k81er_2285',
+    'qv500_k98i_2286',
+    'qv500_k98j_2287',
+    'qv500_k68v_2288',
+  ),
 ]

@@ -119,5 +119,5 @@ export const DevicePicture = ({ device, animated, glow }: DevicePictureProps) =>
   const own = (animated && getKeyPath(device.name, 'gif')) || getKeyPath(device.name)
   const file = own ?? (device.type === 'mouse' ? res.img.default_mouse : undefined)
   if (!file) return <Drawn deviceLayout={res.键鼠坐标.get(device.name)} glow={glow} />
-  return <img className="fill device-photo" src={file} alt="" draggable={false} />
+  return <img className={`fill device-photo ${device.type}`} src={file} alt="" draggable={false} />
 }

@@ -28,7 +28,7 @@ const picture = [
 /** One model of each kind within its line, and a light that only this kind has or writes in its own way. */
 test.each<[model: string, light: LightSetting]>([
   ['marl_k87_0003', { type: 'LightAlwaysOn', value: 4, rgb: 0xffffff }],
-  ['marl_k108_0008', { type: 'LightMusicFollow', option: 'separate' }],
+  ['marl_k108f_0008', { type: 'LightMusicFollow', option: 'separate' }],
   ['marl_k98_1127', { type: 'LightLineWave', value: 4, speed: 2, rgb: 0x123456 }],
   ['marl_k84_0016', { type: 'LightRingWaterFall', value: 4, speed: 2, rgb: 0x123456, dazzle: true }],
   ['marl_k84_0025', { type: 'LightSnake', value: 4, speed: 2, rgb: 0x123456, option: 'return', dazzle: false }],
