@@ -1,7 +1,7 @@
-import { type RangeProps, useHeldValue } from './useHeldValue.ts'
+import { type SliderProps, useSlider } from '../../wq/useSlider.ts'
 import './sliders.css'
 
-interface HorizontalSliderProps extends RangeProps {
+interface HorizontalSliderProps extends SliderProps {
   /** Length of the track in px. */
   sliderW: number
   /** Captions at the ends. */
@@ -12,11 +12,11 @@ interface HorizontalSliderProps extends RangeProps {
 }
 
 export function HorizontalSlider(props: HorizontalSliderProps) {
-  const { label, min, max, step, sliderW, minTip, maxTip, showValue, disable } = props
-  const { shown, input } = useHeldValue(props)
-  const place = ((shown - min) / (max - min)) * sliderW
+  const { sliderW, minTip, maxTip, showValue, isDisabled } = props
+  const { shown, placeOf, input } = useSlider(props)
+  const place = placeOf(shown) * sliderW
   return (
-    <div className="horizontal-slider" data-disabled={disable}>
+    <div className="horizontal-slider" data-disabled={isDisabled}>
       {minTip}
       <div style={{ width: sliderW }}>
         <span className="track" />
@@ -27,7 +27,7 @@ export function HorizontalSlider(props: HorizontalSliderProps) {
             {showValue(shown)}
           </span>
         )}
-        <input type="range" aria-label={label} aria-valuetext={showValue?.(shown)} {...{ min, max, step }} {...input} />
+        <input type="range" aria-valuetext={showValue?.(shown)} {...input} />
       </div>
       {maxTip}
     </div>

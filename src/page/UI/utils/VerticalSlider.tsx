@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react'
-import { type RangeProps, useHeldValue } from './useHeldValue.ts'
+import { type SliderProps, useSlider } from '../../wq/useSlider.ts'
 import './sliders.css'
 
-interface VerticalSliderProps extends RangeProps {
+interface VerticalSliderProps extends SliderProps {
   /** Length of the track in px. */
   sliderH: number
   /** Values beyond can't be reached; their part of the track is greyed. */
@@ -16,14 +16,14 @@ interface VerticalSliderProps extends RangeProps {
 
 /** A travel of a key, from its top down. */
 export function VerticalSlider(props: VerticalSliderProps) {
-  const { label, min, max, step, sliderH, valueMax = max, fillBelow, showValue, showValueBox, disable } = props
-  const { shown, input } = useHeldValue(props, (to) => Math.min(to, valueMax))
-  const place = (value: number) => ((value - min) / (max - min)) * sliderH
+  const { max, sliderH, valueMax = max, fillBelow, showValue, showValueBox, isDisabled } = props
+  const { shown, placeOf, input } = useSlider(props, (to) => Math.min(to, valueMax))
+  const place = (value: number) => placeOf(value) * sliderH
   const fill: CSSProperties = fillBelow
     ? { top: place(shown), height: sliderH - place(shown) }
     : { top: 0, height: place(shown) }
   return (
-    <div className="vertical-slider" data-disabled={disable} style={{ height: sliderH }}>
+    <div className="vertical-slider" data-disabled={isDisabled} style={{ height: sliderH }}>
       <span className="track" />
       <span className="fill-part" style={fill} />
       <span className="blocked-part" style={{ top: place(valueMax), height: sliderH - place(valueMax) }} />
@@ -31,7 +31,7 @@ export function VerticalSlider(props: VerticalSliderProps) {
       <span className={`value-box ${showValueBox}`} style={{ top: place(shown) }}>
         {showValue(shown)}
       </span>
-      <input type="range" aria-label={label} aria-valuetext={showValue(shown)} {...{ min, max, step }} {...input} />
+      <input type="range" aria-valuetext={showValue(shown)} {...input} />
     </div>
   )
 }

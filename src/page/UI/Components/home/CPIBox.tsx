@@ -12,7 +12,7 @@ interface CPIBoxProps {
   value: number
   /** 0xRRGGBB. */
   color: number
-  setValue: (value: number) => void
+  setValue: (value: number) => unknown
   setColor: (color: number) => void
   /** Moves the level to the front. */
   clickHandle: () => void
@@ -31,7 +31,7 @@ export const CPIBox = ({ index, min, max, value, color, setValue, setColor, clic
         checkState={value !== 0}
         clickHandle={() => setValue(value ? 0 : min + (max - min) / 2)}
       />
-      <DpiSlider {...{ value, min, max }} sliderW={251} label={name} inputFinished={setValue} />
+      <DpiSlider {...{ value, min, max }} label={name} setValueFinish={setValue} />
       <span className="dpi-value">{value ? Math.round(value) : ''}</span>
       <PopColorPicker
         label={`${res.text.选择颜色()} ${name}`}

@@ -1,52 +1,30 @@
-import { useState } from 'react'
+import { type SliderProps, useSlider } from '../../../wq/useSlider.ts'
 import './dpiSlider.css'
 
-interface DpiSliderProps {
-  value: number
-  min: number
-  max: number
-  /** Length of the track in px. */
-  sliderW: number
-  label: string
-  /** Gets the value when the user lets go. */
-  inputFinished: (value: number) => void
-}
-
 const MAX_STEPS = 300
+const WIDTH = 251
 const THUMB = 15
-const BUBBLE = 54
 
 /** A slider over any range, of at most 300 steps. A finer one would take several key presses for each value. */
-export function DpiSlider({ value, min, max, sliderW, label, inputFinished }: DpiSliderProps) {
-  const [held, setHeld] = useState<number>()
-  const shown = held ?? value
-  const place = shown >= min && max > min ? Math.min(1, (shown - min) / (max - min)) : 0
+export function DpiSlider(props: SliderProps) {
+  const { min, max } = props
   const steps = Math.min(MAX_STEPS, max - min)
-  const at = (step: string) => Math.round(min + ((max - min) * Number(step)) / steps)
-  const finish = () => {
-    setHeld(undefined)
-    if (held !== undefined && held !== value) inputFinished(held)
-  }
+  const { shown, isHeld, placeOf, input } = useSlider(props, (step) => Math.round(min + ((max - min) * step) / steps))
+  const place = placeOf(shown)
   return (
     <div className="dpi-slider">
       -
-      <span className="dpi-track" style={{ width: sliderW }}>
-        <span style={{ width: place * sliderW }} />
+      <span className="dpi-track" style={{ width: WIDTH }}>
+        <span style={{ width: place * WIDTH }} />
         <input
           type="range"
-          aria-label={label}
+          {...input}
           aria-valuetext={String(shown)}
           min={0}
           max={steps}
-          value={place * steps}
-          onChange={(event) => setHeld(at(event.target.value))}
-          onPointerUp={finish}
-          onKeyUp={finish}
-          onBlur={finish}
+          value={Math.round(place * steps)}
         />
-        {held !== undefined && (
-          <output style={{ left: place * (sliderW - THUMB) - (BUBBLE - THUMB) / 2 }}>{Math.round(held)}</output>
-        )}
+        {isHeld && <output style={{ left: place * (WIDTH - THUMB) + THUMB / 2 }}>{Math.round(shown)}</output>}
       </span>
       +
     </div>

@@ -21,7 +21,7 @@ export const Sensitivity = observer(() => {
         value={Math.min(otherStore.currentOther.deBounce ?? 0, max)}
         leftDescription={res.text.快()}
         rightDescription={res.text.慢()}
-        setValue={(value) => deviceStore.setDeBounce(value || 1)}
+        setValue={deviceStore.setDeBounce}
       />
     </div>
   )

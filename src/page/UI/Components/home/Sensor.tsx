@@ -23,9 +23,8 @@ const boxes: [title: string, field: Field][] = [
 export const Sensor = observer(() => {
   const { deviceStore } = useStore()
   const { currentDev, mouseParam } = deviceStore
-  const set = (field: Field, value: number) => {
-    if (mouseParam) void deviceStore.setMouseParam({ ...mouseParam, [field]: value })
-  }
+  const set = (field: Field, value: number) =>
+    mouseParam && deviceStore.setMouseParam({ ...mouseParam, [field]: value })
   return (
     <section data-view="Sensor">
       <wq.View x={10} y={24} w={560} h={460}>
@@ -38,8 +37,7 @@ export const Sensor = observer(() => {
                 value={mouseParam?.[field] ?? 0}
                 min={1}
                 max={max}
-                sliderW={251}
-                inputFinished={(value) => set(field, value)}
+                setValueFinish={(value) => set(field, value)}
               />
             </div>
           ))}

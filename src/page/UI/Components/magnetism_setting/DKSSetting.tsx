@@ -73,7 +73,7 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
             step={0.1}
             value={travel}
             sliderW={260}
-            disable={!selected}
+            isDisabled={!selected}
             minTip="0.5mm"
             maxTip="2.5mm"
             showValue={(shown) => `${shown}mm`}

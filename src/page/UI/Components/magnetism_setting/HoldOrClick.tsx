@@ -28,7 +28,7 @@ export function HoldOrClick(props: PanelProps) {
         step={1}
         value={time}
         sliderW={170}
-        disable={!selected}
+        isDisabled={!selected}
         minTip={res.text.按键时间()}
         showValue={(shown) => `${shown * 10}ms`}
         setValueFinish={setTime}

@@ -94,7 +94,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
         step={1}
         value={SHORTEST + LONGEST - (mode === 'gaming' ? 5 : travel[field])}
         sliderW={130}
-        disable={!isCustom}
+        isDisabled={!isCustom}
         minTip={inMm(LONGEST / 10)}
         maxTip={inMm(SHORTEST / 10)}
         showValue={(value) => inMm((SHORTEST + LONGEST - value) / 10)}
@@ -116,7 +116,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
               label={res.text.按下()}
               value={travel.press}
               valueMax={valueMax}
-              disable={isFixed}
+              isDisabled={isFixed}
               showValueBox="left"
               showValue={inMm}
               setValue={(press) => change({ press })}
@@ -130,7 +130,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
               label={res.text.抬起()}
               value={travel.lift}
               valueMax={valueMax}
-              disable={isFixed || travel.fire}
+              isDisabled={isFixed || travel.fire}
               fillBelow
               showValueBox="right"
               showValue={inMm}
