@@ -40,7 +40,9 @@ export const APP = observer(() => {
   return (
     <>
       <ToastContainer position="top-center" autoClose={5000} newestOnTop closeOnClick theme="dark" />
-      <Screen />
+      <div id="screen">
+        <Screen />
+      </div>
       {store.state.devUpgradeOpen && <DevUpgrade />}
       {store.state.appUpgrdeOpen && <AppUpgrade />}
       <StoreErrorWarning />

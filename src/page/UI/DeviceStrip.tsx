@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
+import { isAsleep } from '../store/toastStore/sleepingDevices.ts'
 import { wq } from '../wq/index.ts'
 
 const picture = ({ type, is24, isblue }: DeviceTypeRecord) => {
@@ -37,11 +38,8 @@ export const DeviceStrip = observer(() => {
   const { deviceStore, macroStore, toastStore } = useStore()
   const { deviceArr, currentSelectIndex } = deviceStore
 
-  const select = async (place: number, { id, devAddr, is24, isblue }: DeviceTypeRecord) => {
-    const asleep = toastStore.sleepDevArr.some(
-      ({ deviceType, status }) => status && deviceType.id === id && deviceType.devAddr === devAddr,
-    )
-    if ((is24 || isblue) && asleep) {
+  const select = async (place: number, device: DeviceTypeRecord) => {
+    if ((device.is24 || device.isblue) && isAsleep(toastStore, device)) {
       toastStore.setInfo(res.text.请先按任意键唤醒键盘())
       return
     }

@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
+import { isAsleep } from '../store/toastStore/sleepingDevices.ts'
 import { wq } from '../wq/index.ts'
+import { Modal } from './utils/Modal.tsx'
 import { CloseButton } from './WindowButtons.tsx'
 
 const Waiting = ({ text }: { text?: string }) => (
@@ -19,10 +21,12 @@ export const Loading = observer(() => {
   if (state !== 'bussy') return null
   const text = senders.includes('drawTypeArr2Gif') ? res.text.正在生成GIF请稍候() : loadingTips
   return (
-    // It can come between a press and its release, which is then no release outside of an open panel.
-    <output className="layer busy notoutside" data-view="Loading" aria-busy>
-      <Waiting text={text} />
-    </output>
+    <Modal view="Loading" label={text || res.text.请稍候()} level="loading" deaf>
+      {/* It can come between a press and its release, which is then no release outside of an open panel. */}
+      <output className="busy notoutside" aria-busy>
+        <Waiting text={text} />
+      </output>
+    </Modal>
   )
 })
 
@@ -34,14 +38,15 @@ export const DevSleepLoading = observer(() => {
     toastStore.devSleepTipsShow &&
     device?.type === 'keyboard' &&
     (device.is24 || device.isblue) &&
-    toastStore.sleepDevArr.some(
-      ({ deviceType, status }) => status && deviceType.id === device.id && deviceType.devAddr === device.devAddr,
-    )
+    isAsleep(toastStore, device)
   if (!shown) return null
+  const text = device.is24 ? res.text.未连接到24G键盘() : res.text.未连接到蓝牙()
   return (
-    <div className="layer busy drag" data-view="DevSleepLoading" role="alert">
-      <Waiting text={device.is24 ? res.text.未连接到24G键盘() : res.text.未连接到蓝牙()} />
-      <CloseButton />
-    </div>
+    <Modal view="DevSleepLoading" label={text} level="sleep">
+      <div className="busy drag">
+        <Waiting text={text} />
+        <CloseButton />
+      </div>
+    </Modal>
   )
 })

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { type KeyboardEvent, useEffect, useState } from 'react'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { type PageEntry, pageTable } from './pageTable.ts'
@@ -41,6 +41,13 @@ function useSubPage(title: PageEntry['title'] | undefined): [number, (place: num
   }
 }
 
+/** Users type to try an effect out, while the list that they chose it from still has the focus. Alt+Down opens it. */
+function spareClosedLists(event: KeyboardEvent): void {
+  const { target, key, altKey } = event
+  const isClosedList = target instanceof HTMLSelectElement && !target.matches(':open')
+  if (isClosedList && key !== 'Tab' && !(altKey && key === 'ArrowDown')) event.preventDefault()
+}
+
 /** The chosen page under the top bar, with its own tabs. */
 export const MainLayout = observer(() => {
   const { deviceStore, pageStore, shareStore } = useStore()
@@ -60,7 +67,7 @@ export const MainLayout = observer(() => {
   const View = page.subPages[place]?.view
   return (
     <wq.View x={130} y={108} w={975} h={561}>
-      <main data-view="MainLayout">
+      <main data-view="MainLayout" onKeyDown={page.title === '灯光设置' ? spareClosedLists : undefined}>
         <wq.FlexView x={44} y={4} w={891} h={34}>
           {page.subPages.map(
             ({ title }, tab) =>

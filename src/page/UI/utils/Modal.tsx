@@ -1,62 +1,54 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react'
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
+import { cover, heightOf, isUppermost, type Level } from './layers.ts'
 
 interface ModalProps {
   /** Name of the component, for tests. */
   view: string
   /** The accessible name. */
   label: string
-  close: () => void
-  zIndex?: number
+  /** Without it Escape does nothing. A control that needs the key itself prevents its default. */
+  onEscape?: () => void
+  /** No key acts: neither in the layer, nor on a listener of the page, nor in the browser. */
+  deaf?: boolean
+  level?: Level
   children: ReactNode
 }
 
-const FOCUSABLE = ':is(button, input, select, textarea, [tabindex="0"]):not(:disabled, [tabindex="-1"])'
+/** A layer over the whole page. What lies under it is inert, and gets its focus back when the layer goes. */
+export function Modal({ view, label, onEscape, deaf, level = 'dialog', children }: ModalProps) {
+  const layer = useRef<HTMLDialogElement>(null)
+  // Taken before a field of the layer can ask for the focus.
+  const [focused] = useState(document.activeElement)
+  useLayoutEffect(() => (layer.current ? cover(layer.current, level, focused) : undefined), [level, focused])
 
-/** A layer over the whole page that keeps the keyboard's focus until it goes, and then gives it back. */
-export function Modal({ view, label, close, zIndex = 1000, children }: ModalProps) {
-  const layer = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const before = document.activeElement
-    if (!layer.current?.contains(before)) layer.current?.focus()
-    return () => {
-      if (before instanceof HTMLElement) before.focus()
-    }
-  }, [])
-  // A pressed control can go with its view; the keyboard must not be lost with it.
-  useEffect(() => {
-    if (document.activeElement === document.body) layer.current?.focus()
-  })
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Escape') {
-      event.stopPropagation()
-      close()
-    }
-    if (event.key !== 'Tab' || event.defaultPrevented) return
-    const stops = [...(layer.current?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])].filter((stop) =>
-      stop.checkVisibility(),
-    )
-    const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]]
-    if (document.activeElement !== from && document.activeElement !== layer.current) return
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const isEscape = onEscape && event.key === 'Escape' && !event.repeat && !event.defaultPrevented
+    if (!isUppermost(layer.current) || !(deaf || isEscape)) return
     event.preventDefault()
-    to?.focus()
-  }
+    event.stopPropagation()
+    if (isEscape) onEscape()
+  })
+  // On the document, since the focus is nowhere after a pressed control went with its view.
+  useLayoutEffect(() => {
+    const listener = (event: KeyboardEvent) => onKeyDown(event)
+    document.addEventListener('keydown', listener, deaf)
+    return () => document.removeEventListener('keydown', listener, deaf)
+  }, [deaf])
 
   return createPortal(
-    <div
+    <dialog
       ref={layer}
-      role="dialog"
-      aria-modal
+      open
+      role={heightOf(level) > heightOf('question') ? 'alertdialog' : undefined}
       aria-label={label}
       data-view={view}
       tabIndex={-1}
-      className="modal"
-      style={{ zIndex }}
-      onKeyDown={onKeyDown}
+      className="layer"
+      style={{ zIndex: heightOf(level) }}
     >
       {children}
-    </div>,
+    </dialog>,
     document.getElementById('root') as HTMLElement,
   )
 }

@@ -12,7 +12,7 @@ export function PopFunBox({ title, left, closeClickHandle, children }: PopFunSta
     toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
   }
   return (
-    <Modal view="PopFunBox" label={typeof title === 'string' ? title : ''} close={close} zIndex={9999}>
+    <Modal view="PopFunBox" label={typeof title === 'string' ? title : ''} onEscape={close} level="question">
       <div className="pop-box">
         <header>
           <span style={{ left: left ?? '50%' }}>{title}</span>

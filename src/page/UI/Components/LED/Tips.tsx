@@ -8,7 +8,7 @@ export const Tips = ({ setAgree }: { setAgree: (open: boolean) => void }) => {
   const lines = [text.画板将会放大缩小, text.space键可以对画布拖拽, text.撤回恢复上一步, text.已关闭上传GIF]
   const close = () => setAgree(false)
   return (
-    <Modal view="Tips" label={text.提示()} close={close}>
+    <Modal view="Tips" label={text.提示()} onEscape={close}>
       <wq.View form="背景页" />
       <wq.View x={423} y={180} w={370} h={360} form="弹出框">
         <wq.Text y={24} h={28} type="弹框标题" text={text.提示()} />

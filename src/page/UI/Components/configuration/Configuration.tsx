@@ -55,7 +55,7 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
   }
   const hasAccounts = hasService('account')
   return (
-    <Modal view="Configuration" label={res.text.配置设置()} close={close}>
+    <Modal view="Configuration" label={res.text.配置设置()} onEscape={close}>
       <wq.View x={847} y={105} w={363} h={562} form="配置页">
         <OutsideAlerter clickOutsideHandle={close}>
           <wq.Text x={24} y={18} w={300} h={24} type="配置页标题" text={res.text.配置设置()} />

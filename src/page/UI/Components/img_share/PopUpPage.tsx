@@ -19,7 +19,7 @@ const PreviewPic = observer(() => {
   const { data, describe } = drawStore.prewData
   const close = () => drawStore.setIsPreview(false)
   return (
-    <Modal view="PreviewPic" label={res.text.预览()} close={close}>
+    <Modal view="PreviewPic" label={res.text.预览()} onEscape={close}>
       <wq.View form="picPreview" />
       <button type="button" className="preview" onClick={close}>
         <BytesImage bytes={data} alt={describe} />

@@ -14,7 +14,7 @@ interface SharingBoxProps {
 
 /** The box of the sharing dialogs. */
 export const SharingBox = ({ view, title, confirm, close, children }: SharingBoxProps) => (
-  <Modal view={view} label={title} close={close}>
+  <Modal view={view} label={title} onEscape={close}>
     <wq.View form="picPreview" clickHandle={close} />
     <div className="sharing-box">
       <h2>{title}</h2>

@@ -7,7 +7,7 @@ import { Modal } from '../../utils/Modal.tsx'
 export const PlayScroll = () => {
   const { startPlay, stopPlay } = useStore().userGifStore
   return (
-    <Modal view="PlayScroll" label={res.text.正在播放中()} close={stopPlay}>
+    <Modal view="PlayScroll" label={res.text.正在播放中()} onEscape={stopPlay}>
       <div className="playing">
         <p>{res.text.正在播放中()}</p>
         <div>

@@ -55,7 +55,7 @@ export const KeyCalibration = observer(({ finishHandler }: { finishHandler: () =
   }
   const text = res.text.请依次将每个按键轻按到底请勿遗漏可重复按按键()
   return (
-    <Modal view="KeyCalibration" label={text} close={finishHandler} zIndex={9999}>
+    <Modal view="KeyCalibration" label={text} deaf>
       <div className="calibration">
         <p>{text}</p>
         {live()}

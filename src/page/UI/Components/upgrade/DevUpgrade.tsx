@@ -50,7 +50,7 @@ export const DevUpgrade = observer(() => {
   }
   if (running) return <Progress rate={progress} />
   return (
-    <Modal view="DevUpgrade" label={res.text.升级固件()} close={close}>
+    <Modal view="DevUpgrade" label={res.text.升级固件()} onEscape={close}>
       <wq.View form="DefaultBackground" drag />
       <div className="upgrade">
         <div className={device?.type === 'mouse' ? 'mouse' : 'keyboard'}>

@@ -37,7 +37,7 @@ export const User = observer(() => {
     }
   }
   return (
-    <Modal view="User" label={res.text.登录注册()} close={close}>
+    <Modal view="User" label={res.text.登录注册()} onEscape={close}>
       <wq.View form="背景页" drag />
       <div className="account-box">
         <img src={startInfo().pictures.login_logo} alt="" height={29} />
