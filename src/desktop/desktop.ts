@@ -12,7 +12,7 @@ import { Account } from './services/account.ts'
 import { analytics } from './services/analytics.ts'
 import { Pictures } from './services/pictures.ts'
 import { screenServices } from './services/screenServices.ts'
-import type { ServiceSettings } from './services/settings.ts'
+import { readServices } from './services/settings.ts'
 import { Upgrade } from './services/upgrade.ts'
 
 /** The machine as the contract offers it, and the way to put everything away again. */
@@ -34,7 +34,7 @@ export function createDesktop(
 ): RunningDesktop {
   const { appFolder, dataFolder, devicePort } = places
   const { kCompany } = readAppConfig(appFolder).settings
-  const services = readJson<ServiceSettings>(join(appFolder, 'SERVICES.json'))
+  const services = readServices(places)
   const events = new EventHub()
   const program = new DeviceProgram(appFolder, dataFolder, devicePort)
   const deviceService = new DeviceService(program, devicePort, events)

@@ -6,6 +6,7 @@ import type { Bus, Fault } from './bus.ts'
 import type { Connection } from './device.ts'
 import { pathOf } from './deviceList.ts'
 import type { LineName } from './firmware/lines.ts'
+import type { WebControl } from './web/webServices.ts'
 
 export interface PlugOptions {
   /** Default: cable, or a receiver for models that have no cable. */
@@ -37,7 +38,7 @@ interface PluggedDevice {
  * with a number behind it when there are several ("qv200_k104_0534 2"). Everything is asynchronous, because the same
  * control is also reached from outside the process.
  */
-export interface Control {
+export interface Control extends WebControl {
   /** The names of all models that can be plugged in. */
   models(): Promise<string[]>
   devices(): Promise<PluggedDevice[]>
@@ -88,7 +89,7 @@ function rowOf(model: string | number, by: Connection | undefined): DeviceTypeRe
   return row
 }
 
-export function createControl(bus: Bus, service: ServiceControls): Control {
+export function createControl(bus: Bus, web: WebControl, service: ServiceControls): Control {
   const nameFor = (model: string): string => {
     const { plugged } = bus.state
     let name = model
@@ -97,6 +98,7 @@ export function createControl(bus: Bus, service: ServiceControls): Control {
   }
 
   return {
+    ...web,
     models: async () => [...new Set(supportDev.map(({ name }) => name))],
 
     devices: async () =>

@@ -12,7 +12,8 @@ const unusedLimit = 60_000
 
 async function serve(): Promise<void> {
   const stateFile = process.env.SIMULATED_DEVICES ?? join(dirname(program), 'simulated-devices.json')
-  const standIn = await startStandIn({ port, stateFile, first: firstDevices })
+  const webStateFile = join(dirname(program), 'simulated-services.json')
+  const standIn = await startStandIn({ port, stateFile, first: firstDevices, webStateFile, program })
   // The devices also work without it.
   const remote = await serveControl(port, standIn.control).catch((error) => console.error('No control:', error))
   const stop = () => {

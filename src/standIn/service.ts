@@ -1,13 +1,15 @@
 import { type handleUnaryCall, Server, ServerCredentials, type ServiceDefinition } from '@grpc/grpc-js'
 import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from '../contract/driver.ts'
 import { driverDefinition } from '../contract/driverSchema.ts'
-import { Bus } from './bus.ts'
+import { Bus, type State } from './bus.ts'
 import { type Control, createControl, type MicrophoneState, type PlugOptions } from './control.ts'
+import { listenShared } from './sharedPort.ts'
 import { loadState, saveState } from './stateFile.ts'
 import { Stream } from './stream.ts'
 import { systemInfo } from './systemInfo.ts'
+import { createWebServices, type WebOptions } from './web/webServices.ts'
 
-export interface StandInOptions {
+export interface StandInOptions extends WebOptions {
   /** Default: a free one. */
   port?: number
   /** Where the devices keep their memory; without it they forget everything. */
@@ -44,8 +46,10 @@ const changed = 3
 /** Changes of the devices' memory are written together, at most this often. */
 const savingTime = 50
 
-/** Serves simulated devices in the place of the native device service. */
-export async function startStandIn({ port = 0, stateFile, first = [] }: StandInOptions = {}): Promise<StandIn> {
+/** Serves simulated devices in the place of the native device service, and the maker's web services with them. */
+export async function startStandIn(options: StandInOptions = {}): Promise<StandIn> {
+  const { port = 0, stateFile, first = [] } = options
+  const web = createWebServices(options)
   const deviceLists = new Stream<{ devlist: WQDev[]; type: number }>()
   const venderReports = new Stream<{ msg: Uint8Array }>()
   const systemInfos = new Stream<SystemInfo>()
@@ -70,7 +74,7 @@ export async function startStandIn({ port = 0, stateFile, first = [] }: StandInO
       if (what === 'list' || (what === 'status' && !wirelessIsLocked)) sendList()
     },
   })
-  const control = createControl(bus, {
+  const control = createControl(bus, web.control, {
     vender,
     setMicrophone: (state) => {
       microphone = state
@@ -78,9 +82,9 @@ export async function startStandIn({ port = 0, stateFile, first = [] }: StandInO
     breakStream: (stream) => (stream === 'devices' ? deviceLists : venderReports).break(),
   })
 
-  const state = stateFile && loadState(stateFile)
+  const state = stateFile && loadState<State>(stateFile)
   if (state) bus.restore(state)
-  else for (const [model, options] of first) await control.plug(model, options)
+  else for (const [model, how] of first) await control.plug(model, how)
 
   /** Failures become the reply's error text, as the native service gives them. */
   const answering =
@@ -127,15 +131,15 @@ export async function startStandIn({ port = 0, stateFile, first = [] }: StandInO
       microphone = isMute() ? 'unmute' : 'mute'
     }),
   })
-  const boundPort = await new Promise<number>((resolve, reject) =>
-    server.bindAsync(`127.0.0.1:${port}`, ServerCredentials.createInsecure(), (error, bound) =>
-      error ? reject(error) : resolve(bound),
-    ),
-  )
+  const grpc = server.createConnectionInjector(ServerCredentials.createInsecure())
+  const listener = await listenShared(port, {
+    grpc: (socket) => grpc.injectConnection(socket),
+    web: (socket) => web.server.emit('connection', socket),
+  })
   const everySecond = setInterval(() => systemInfos.isOpen && systemInfos.send(systemInfo()), 1000)
 
   return {
-    port: boundPort,
+    port: listener.port,
     control,
     unusedFor: () => (deviceLists.isOpen || venderReports.isOpen ? 0 : Date.now() - lastCall),
     stop() {
@@ -143,6 +147,7 @@ export async function startStandIn({ port = 0, stateFile, first = [] }: StandInO
       for (const device of bus.devices()) device.unplugged()
       if (saving) save()
       server.forceShutdown()
+      listener.close()
     },
   }
 }

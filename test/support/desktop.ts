@@ -4,16 +4,16 @@ import { join } from 'node:path'
 import type { DesktopConnection, StartInfo } from '../../src/contract/desktop.ts'
 import { readJson } from '../../src/desktop/appConfig.ts'
 import { createDesktop } from '../../src/desktop/desktop.ts'
-import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
+import { type ServiceSettings, simulatedServices } from '../../src/desktop/services/settings.ts'
 
 const root = join(import.meta.dirname, '..', '..')
 
 /**
  * The machine for a test of the page's logic, in the test's own process: a real database in a folder of its own, and
- * the device service that the test runs on `devicePort`. `addresses` switches services of the maker on.
+ * the simulated devices and web services that the test runs on `devicePort`. `addresses` names other web services.
  */
 export async function openTestDesktop({
-  devicePort = 1,
+  devicePort,
   addresses,
   ...start
 }: { devicePort?: number; addresses?: Partial<ServiceSettings> } & Partial<StartInfo> = {}): Promise<
@@ -24,11 +24,12 @@ export async function openTestDesktop({
   const files = ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json']
   await Promise.all(files.map((file) => cp(join(root, file), join(appFolder, file), { recursive: true })))
   const settings = join(appFolder, 'SERVICES.json')
-  await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...addresses }))
+  const simulated = devicePort && simulatedServices(devicePort)
+  await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...simulated, ...addresses }))
 
   const nothing = async () => {}
   const running = createDesktop(
-    { appFolder, dataFolder: join(folder, 'data'), devicePort },
+    { appFolder, dataFolder: join(folder, 'data'), devicePort: devicePort ?? 1 },
     {
       international: nothing,
       hide: nothing,

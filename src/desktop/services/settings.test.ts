@@ -1,0 +1,35 @@
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+import { readServices, type ServiceSettings, simulatedServices } from './settings.ts'
+
+const shipped: ServiceSettings = JSON.parse(readFileSync(join(import.meta.dirname, '../../../SERVICES.json'), 'utf8'))
+const simulated = '#!/usr/bin/env node\n'
+
+function servicesWith(programs: Record<string, string>, given: Partial<ServiceSettings> = {}) {
+  const appFolder = mkdtempSync(join(tmpdir(), 'services-'))
+  onTestFinished(() => rmSync(appFolder, { recursive: true }))
+  const files = { ...programs, 'SERVICES.json': JSON.stringify({ ...shipped, ...given }) }
+  for (const [name, content] of Object.entries(files)) writeFileSync(join(appFolder, name), content)
+  return readServices({ appFolder, devicePort: 4000 })
+}
+
+test('with simulated devices a service without an address is simulated, but for usage reports', () => {
+  const upgrade = { address: 'https://example.org/api', files: 'https://example.org/files', publicKey: 'key' }
+  const given = { upgrade, account: 'https://example.org/account' }
+  expect(servicesWith({ vex_driver: simulated }, given)).toEqual({
+    ...simulatedServices(4000),
+    ...given,
+    analytics: { address: '', account: '' },
+  })
+})
+
+test.each<Record<string, string>>([
+  { vex_driver: '\x7fELF' },
+  { vex_driver: '#!/bin/sh\nexec native' },
+  { vex_driver: simulated, 'vex_driver.exe': 'MZ' },
+  {},
+])('with the programs %j a service without an address is off', (programs) => {
+  expect(servicesWith(programs)).toEqual(shipped)
+})

@@ -1,0 +1,33 @@
+import { readFileSync } from 'node:fs'
+import { deflateSync, strToU8, zipSync } from 'fflate'
+import versionRecord from '../../../APP_VERSION.json'
+
+/** Longer than the first 64 KiB, which most boot loaders don't take. */
+const imageLength = 0x11000
+
+/** A simulated controller reads its version from the first two bytes that it gets, wherever its line begins. */
+function image(part: string): Uint8Array {
+  const version = Number.parseInt(part.slice(part.indexOf('v') + 1), 16)
+  return Uint8Array.from({ length: imageLength }, (_, at) => (at % 2 ? version >> 8 : version))
+}
+
+function imageName(part: string): string {
+  if (part.includes('oled')) return 'firmwareOledFile.bin'
+  return part.includes('mled') ? 'firmwareMledFile.bin' : 'firmwareFile.bin'
+}
+
+/** One image travels as bare DEFLATE, several as an archive. */
+export function firmwareFile(version: string): Uint8Array {
+  const parts = version.split('_')
+  if (parts.length === 1) return deflateSync(image(version))
+  return zipSync(Object.fromEntries(parts.map((part) => [imageName(part), image(part)])), { level: 0 })
+}
+
+/** The same application under another version. */
+export function applicationFile(AppVersion: string): Uint8Array {
+  const record = strToU8(JSON.stringify({ ...versionRecord, AppVersion }, null, 2))
+  return zipSync({ 'dist.zip': zipSync({ 'dist/APP_VERSION.json': record }) })
+}
+
+/** The same device service. */
+export const deviceServiceFile = (program: string): Uint8Array => deflateSync(readFileSync(program))
