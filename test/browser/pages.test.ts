@@ -22,13 +22,23 @@ test('every page of every connected device opens', async () => {
       views.push(await page.getByRole('main').locator('[data-view]').first().getAttribute('data-view'))
     }
   }
-  const keyboard = ['KeyboardHome', 'RGBLight', 'MacroFile', 'Support']
+  const last = ['UserCenter', 'Support']
+  const keyboard = ['KeyboardHome', 'RGBLight', 'MacroFile', 'ConfigScheme', ...last]
   expect(opened).toEqual({
     'K104 0534': keyboard,
-    'K68 2057': ['KeyboardHome', 'MagnetismSetting', 'RGBLight', 'MacroFile', 'KeyboardLed', 'Support'],
+    'K68 2057': [
+      'KeyboardHome',
+      'MagnetismSetting',
+      'RGBLight',
+      'MacroFile',
+      'KeyboardLed',
+      'ConfigScheme',
+      'PNGSchemes',
+      ...last,
+    ],
     'K84 0538': keyboard,
     'K61 1199': keyboard,
-    commonMouse: ['MouseHome', 'WheelLight', 'MacroFile', 'Support'],
+    commonMouse: ['MouseHome', 'WheelLight', 'MacroFile', 'ConfigScheme', ...last],
   })
   expect(pageErrors).toEqual([])
 })
