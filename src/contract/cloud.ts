@@ -1,33 +1,62 @@
+import type { output } from 'zod'
 import type { DeviceTypeRecord } from './device.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
+import type { sharedConfig, sharedMacro } from './schemas/account.ts'
+import type { imageList, imageShare } from './schemas/pictures.ts'
+
+/** Why a service did not do what was asked. The page has a text for each. */
+export type ServiceError =
+  /** The service is off or can't be reached, or something else answered in its place. */
+  | 'noAnswer'
+  /** What it sent doesn't fit its schema. */
+  | 'badAnswer'
+  /** For a reason that has no name here. */
+  | 'refused'
+  | 'notFound'
+  | 'tooManyRequests'
+  /** The login is missing, or no longer valid on the server. */
+  | 'noLogin'
+  | 'mailboxTaken'
+  | 'nameTaken'
+  | 'wrongLogin'
+  | 'wrongCode'
+  | 'noAccount'
+  | 'noMailbox'
+  | 'wrongOldPassword'
+  | 'notVerified'
+  | 'wrongParameters'
+  | 'passwordLength'
+  /** A shared item is of a model that this build doesn't have. */
+  | 'otherModel'
+  | 'knownPicture'
+  /** A shared file is no picture, or far too large a one. */
+  | 'badPicture'
+
+export interface ServiceFailure {
+  errCode: ServiceError
+  /** With "refused": the server's reason, if that is one plain sentence. */
+  errMsg?: string
+  data?: undefined
+}
 
 /** The answer of one of the maker's services. An operation rejects only when the local database fails. */
-export interface ServiceResult<Data = unknown> {
-  /** 0: success. Negative: the service gave no answer, or refused. */
-  errCode: number
-  /** The server's own text; without an answer "网络连接失败", without a needed login "session错误". */
-  errMsg?: string
-  data?: Data
-  /** The HTTP status, where an answer came. */
-  status?: number
-}
+export type ServiceResult<Data = unknown> = { errCode: 0; data: Data } | ServiceFailure
 
 /** Accounts, and what a user keeps or shares on the account server. The session stays in the desktop process. */
 export interface AccountOperations {
   userRegister(userName: string, gender: string, email: string, password: string): Promise<ServiceResult>
   userLogin(email: string, password: string): Promise<ServiceResult<UserRecord>>
-  userInfo(): Promise<ServiceResult<UserRecord>>
   userLogout(): Promise<ServiceResult>
   userChangePassword(oldPassword: string, newPassword: string): Promise<ServiceResult>
   reqFindPassVerifyCode(email: string): Promise<ServiceResult>
   findPassword(email: string, verifyCode: string, password: string): Promise<ServiceResult>
-  /** Stores the user's profiles and macros of the server in the database. */
-  downloadConfigs(): Promise<ServiceResult>
+  /** Stores the user's profiles and macros of the server in the database, and counts those that are unusable. */
+  downloadConfigs(): Promise<ServiceResult<{ leftOut: number }>>
   /** Sends what the server lacks, and deletes for good what is marked deleted. */
   uploadConfigs(): Promise<ServiceResult>
-  /** Without `data` the item was shared before and is now updated. */
-  shareConfig(config: ConfigRecord, describe: string): Promise<ServiceResult>
-  shareMacro(macro: MacroRecord, describe: string): Promise<ServiceResult>
+  /** An item that isn't new was shared before and is now updated. */
+  shareConfig(config: ConfigRecord, describe: string): Promise<ServiceResult<{ isNew: boolean }>>
+  shareMacro(macro: MacroRecord, describe: string): Promise<ServiceResult<{ isNew: boolean }>>
   getSharedConfigList(
     rankType: RankType,
     page: number,
@@ -50,20 +79,8 @@ export interface SharedList<Item> {
   itemCount: number
 }
 
-interface SharedItem {
-  id: number
-  describe: string
-  downloadTimes: number
-  /** Milliseconds. */
-  createAt: number
-  updatedAt: number
-}
-export interface SharedConfig extends SharedItem {
-  config: ConfigRecord
-}
-export interface SharedMacro extends SharedItem {
-  macro: MacroRecord
-}
+export type SharedConfig = output<typeof sharedConfig>
+export type SharedMacro = output<typeof sharedMacro>
 
 /** Pictures and animations that users share, and those that the user keeps on this machine. */
 export interface PictureOperations {
@@ -74,9 +91,9 @@ export interface PictureOperations {
     widths: number[],
     heights: number[],
     kinds: string[],
-  ): Promise<ServiceResult<{ data: ImageShare[]; totle_count: number }>>
-  /** A shared picture's file; it is downloaded once. */
-  downloadImage(md5: string): Promise<Uint8Array | undefined>
+  ): Promise<ServiceResult<output<typeof imageList>>>
+  /** A shared picture's file, a PNG or GIF; it is downloaded once. */
+  downloadImage(md5: string): Promise<ServiceResult<Uint8Array>>
   /** 1: liked, -1: disliked, 0: neither. */
   evaluateImage(id: number, score: number): Promise<ServiceResult>
   addBitImageDownloadTime(id: number): Promise<ServiceResult>
@@ -103,26 +120,7 @@ interface SharedPicture {
   data: Uint8Array
 }
 
-export interface ImageShare {
-  bit_image: {
-    id: number
-    md5: string
-    title: string
-    description: string
-    width: number
-    height: number
-    screen_type: string
-    download_times: number
-  }
-  user_name?: string
-  /** The asking user's own vote. */
-  my_score?: number
-  like_count: number
-  dislike_count: number
-  /** Milliseconds. */
-  createdAt: number
-  updatedAt: number
-}
+export type ImageShare = output<typeof imageShare>
 
 /** A picture that the user keeps on this machine. */
 export interface CImage {

@@ -51,10 +51,20 @@ export interface DatabaseOperations {
   deleteConfig(localId: number): Promise<void>
   getMacros(by: { company: string; userId?: number }): Promise<MacroRecord[]>
   saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]>
+  /** The profiles and macros that can't be read; the lists leave them out. */
+  getDamagedRows(): Promise<DamagedRow[]>
+  /** Removes them here only: a copy on the account server may still be sound. */
+  deleteDamagedRows(rows: DamagedRow[]): Promise<void>
   /** The profiles in use (`localId`), by the names of the key layers that they are in use on. */
   getCurrentConfigs(): Promise<Record<string, number>>
   setCurrentConfig(layer: string, localId: number): Promise<void>
   getCurrentUser(): Promise<UserRecord | undefined>
+}
+
+export interface DamagedRow {
+  kind: 'config' | 'macro'
+  localId: number
+  name: string
 }
 
 interface CompanyOperations {

@@ -1,13 +1,13 @@
 import { createHash } from 'node:crypto'
-import { and, eq, getTableColumns, isNull, or, type SQL, sql } from 'drizzle-orm'
+import { and, eq, getTableColumns, sql } from 'drizzle-orm'
 import type { BatchItem } from 'drizzle-orm/batch'
 import type { DatabaseOperations } from '../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { pack } from '../../contract/wire.ts'
 import { type Connection, openDatabase } from './connection.ts'
-import { configs, inOneTransaction, macros } from './queries.ts'
-import { configRecord, deviceTypeRecord, macroRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
-import { Config, CurrentConfig, DeviceType, Macro } from './schema.ts'
+import { damagedRows, inOneTransaction, ofUser, readConfigs, readMacros } from './queries.ts'
+import { deviceTypeRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
+import { Config, CurrentConfig, DeviceType, Macro, type OwnedTable } from './schema.ts'
 import { sessionUser } from './session.ts'
 
 /** Rows that one statement of the catalogue's seeding writes: the quickest size measured. */
@@ -22,12 +22,9 @@ const seedUpdate = Object.fromEntries(
   ]),
 )
 
-/** Rows of nobody, and those of the user where one is logged in; deletion is a mark until the next upload. */
-const ofUser = (table: typeof Config | typeof Macro, userId: number | undefined): SQL | undefined =>
-  and(
-    eq(table.needDelete, false),
-    userId === undefined ? isNull(table.userId) : or(isNull(table.userId), eq(table.userId, userId)),
-  )
+/** Deletion is a mark until the next upload. */
+const listed = (table: OwnedTable, userId: number | undefined) =>
+  and(eq(table.needDelete, false), ofUser(table, userId))
 
 /** Writes the catalogue, unless it is the one that the last start has written: then it answers false. */
 async function seed(db: Connection, catalogue: DeviceTypeRecord[]): Promise<boolean> {
@@ -46,6 +43,13 @@ async function seed(db: Connection, catalogue: DeviceTypeRecord[]): Promise<bool
   await inOneTransaction(db, [...writes, db.run(`pragma user_version = ${digest}`)])
   return true
 }
+
+/** For a table that can't be read: what may be damaged in it goes, and the next seeding writes it again. */
+const forgetCatalogue = (db: Connection) =>
+  db.batch([
+    db.update(DeviceType).set({ layout: null, logoLayout: null, otherSetting: null }),
+    db.run('pragma user_version = 0'),
+  ])
 
 /** The local store, in one file. */
 export class Database implements DatabaseOperations {
@@ -71,6 +75,7 @@ export class Database implements DatabaseOperations {
       this.opened = undefined
       throw error
     })
+    await this.readDeviceTypes().catch(() => forgetCatalogue(connection))
     if (await seed(connection, catalogue)) this.deviceTypes = undefined
     // Told once.
     this.opened = Promise.resolve({ connection })
@@ -95,10 +100,8 @@ export class Database implements DatabaseOperations {
   }
 
   readonly getConfigs: DatabaseOperations['getConfigs'] = async ({ type, company, userId }) => {
-    const rows = await configs(await this.connection()).where(
-      and(eq(DeviceType.type, type), eq(DeviceType.company, company), ofUser(Config, userId)),
-    )
-    return rows.map(configRecord)
+    const ofKind = and(eq(DeviceType.type, type), eq(DeviceType.company, company))
+    return readConfigs(await this.connection(), and(ofKind, listed(Config, userId)))
   }
 
   readonly saveConfig: DatabaseOperations['saveConfig'] = async (config) => {
@@ -121,16 +124,17 @@ export class Database implements DatabaseOperations {
   }
 
   readonly getMacros: DatabaseOperations['getMacros'] = async ({ company, userId }) => {
-    const rows = await macros(await this.connection()).where(
-      and(eq(DeviceType.company, company), ofUser(Macro, userId)),
-    )
-    return rows.map(macroRecord)
+    return readMacros(await this.connection(), and(eq(DeviceType.company, company), listed(Macro, userId)))
   }
 
   readonly saveMacros: DatabaseOperations['saveMacros'] = async (records) => {
     const db = await this.connection()
     const now = new Date()
-    const dated = records.map((macro) => ({ ...macro, createAt: macro.createAt ?? now, updatedAt: now }))
+    const dated = records.map((macro) => ({
+      ...macro,
+      createAt: Number(macro.createAt) ? macro.createAt : now,
+      updatedAt: now,
+    }))
     const saved = await inOneTransaction(
       db,
       dated.map((macro) => {
@@ -143,6 +147,23 @@ export class Database implements DatabaseOperations {
       }),
     )
     return dated.map((macro, index) => ({ ...macro, ...saved[index]?.[0] }))
+  }
+
+  readonly getDamagedRows = async () => damagedRows(await this.connection())
+
+  readonly deleteDamagedRows: DatabaseOperations['deleteDamagedRows'] = async (rows) => {
+    const db = await this.connection()
+    await inOneTransaction(
+      db,
+      rows.flatMap(({ kind, localId }): BatchItem<'sqlite'>[] =>
+        kind === 'macro'
+          ? [db.delete(Macro).where(eq(Macro.localId, localId))]
+          : [
+              db.delete(Config).where(eq(Config.localId, localId)),
+              db.delete(CurrentConfig).where(eq(CurrentConfig.configId, localId)),
+            ],
+      ),
+    )
   }
 
   readonly getCurrentConfigs: DatabaseOperations['getCurrentConfigs'] = async () => {

@@ -1,7 +1,7 @@
 import { getTableColumns } from 'drizzle-orm'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from '../../contract/profile.ts'
-import type { Config, DeviceType, Macro, User } from './schema.ts'
+import type { DeviceType, OwnedTable, User } from './schema.ts'
 
 type Present<T> = { [K in keyof T]: null extends T[K] ? Exclude<T[K], null> | undefined : T[K] }
 
@@ -33,7 +33,7 @@ interface Owned<Row> {
   user: typeof User.$inferSelect | null
 }
 
-const owned = <Row extends { userId: number | null; deviceTypeId: number | null }>({
+export const ownedRecord = <Row extends { userId: number | null; deviceTypeId: number | null }>({
   row,
   deviceType,
   user,
@@ -46,11 +46,8 @@ const owned = <Row extends { userId: number | null; deviceTypeId: number | null 
   }
 }
 
-export const configRecord = (found: Owned<typeof Config.$inferSelect>): ConfigRecord => owned(found)
-export const macroRecord = (found: Owned<typeof Macro.$inferSelect>): MacroRecord => owned(found)
-
 /** The row of a profile or macro. An absent field empties its column. */
-export function ownedRow<T extends typeof Config | typeof Macro>(
+export function ownedRow<T extends OwnedTable>(
   table: T,
   { user, deviceType, ...fields }: ConfigRecord | MacroRecord,
 ): T['$inferInsert'] {

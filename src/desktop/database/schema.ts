@@ -1,9 +1,25 @@
 import { blob, customType, integer, sqliteTable, text } from 'drizzle-orm/sqlite-core'
+import * as z from 'zod'
 import type { DeviceTypeRecord, Layout, OtherSetting } from '../../contract/device.ts'
 import type { ConfigValue, LightSetting, MagnetismMode, UserPicItem } from '../../contract/profile.ts'
+import { parseJson } from '../parseJson.ts'
 
 const flag = () => integer({ mode: 'boolean' }).notNull().default(false)
-const json = <T>() => text({ mode: 'json' }).$type<T>()
+
+/** What is no JSON is read as the text that it is, which fits no schema: it costs its row, not the whole query. */
+const json = <T>() =>
+  customType<{ data: T; driverData: string }>({
+    dataType: () => 'text',
+    toDriver: (value) => JSON.stringify(value),
+    fromDriver: (text) => (parseJson(text) ?? text) as T,
+  })()
+
+/** A list that can be made again; a damaged one is empty. */
+const idList = customType<{ data: number[]; driverData: string }>({
+  dataType: () => 'text',
+  toDriver: (ids) => JSON.stringify(ids),
+  fromDriver: (text) => z.array(z.int()).catch([]).parse(parseJson(text)),
+})
 
 const parsed = new Map<string, object>()
 
@@ -22,7 +38,7 @@ const sharedJson = <T extends object>() =>
     },
   })()
 
-/** One row per supported model and connection, written from the catalogue at every start. */
+/** One row per supported model and connection, written from the catalogue. */
 export const DeviceType = sqliteTable('DeviceType', {
   // Goes below -2^31; SQLite's integers hold 64 bits.
   id: integer().primaryKey(),
@@ -52,7 +68,7 @@ export const User = sqliteTable('User', {
   email: text().notNull(),
   company: text().notNull(),
   /** Ids of the models that the user has connected. */
-  deviceTypes: json<number[]>(),
+  deviceTypes: idList(),
 })
 
 /** The one login session, in the row with id 1. */
@@ -113,3 +129,6 @@ export const CImage = sqliteTable('CImage', {
 })
 
 export const tables = [DeviceType, User, SessionUser, Config, Macro, CurrentConfig, CImage]
+
+/** What a user keeps on the account server. */
+export type OwnedTable = typeof Config | typeof Macro

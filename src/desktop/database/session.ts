@@ -1,6 +1,8 @@
-import { and, eq } from 'drizzle-orm'
+import { and, eq, inArray } from 'drizzle-orm'
+import type { DeviceTypeRecord } from '../../contract/device.ts'
+import type { UserRecord } from '../../contract/profile.ts'
 import type { Connection } from './connection.ts'
-import { SessionUser, User } from './schema.ts'
+import { DeviceType, SessionUser, User } from './schema.ts'
 
 /** There is one login session at most. */
 const id = 1
@@ -26,4 +28,20 @@ export async function sessionUser(db: Connection, company: string): Promise<type
     .from(SessionUser)
     .innerJoin(User, and(eq(User.id, SessionUser.userId), eq(User.company, company)))
   return found?.User
+}
+
+/** Stores a user of the server. Its models follow those known here, unless one of these has the same USB ids. */
+export async function saveUser(
+  db: Connection,
+  user: UserRecord,
+  models: Pick<DeviceTypeRecord, 'id' | 'vid' | 'pid'>[],
+): Promise<void> {
+  const [stored] = await db.select().from(User).where(eq(User.id, user.id))
+  const known = await db
+    .select()
+    .from(DeviceType)
+    .where(inArray(DeviceType.id, stored?.deviceTypes ?? []))
+  const added = models.filter(({ vid, pid }) => !known.some((model) => model.vid === vid && model.pid === pid))
+  const row = { ...user, deviceTypes: [...known, ...added].map(({ id }) => id) }
+  await db.insert(User).values(row).onConflictDoUpdate({ target: User.id, set: row })
 }

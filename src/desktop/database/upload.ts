@@ -1,9 +1,9 @@
-import { and, eq, inArray, isNull, or } from 'drizzle-orm'
+import { and, eq } from 'drizzle-orm'
+import type { BatchItem } from 'drizzle-orm/batch'
 import type { ConfigRecord, MacroRecord } from '../../contract/profile.ts'
 import type { Connection } from './connection.ts'
-import { configs, inOneTransaction, macros } from './queries.ts'
-import { configRecord, macroRecord } from './records.ts'
-import { Config, CurrentConfig, Macro } from './schema.ts'
+import { inOneTransaction, ofUser, readConfigs, readMacros } from './queries.ts'
+import { Config, Macro, type OwnedTable } from './schema.ts'
 
 /** What the account server doesn't know yet; the rows marked deleted are among them. */
 export interface PendingUpload {
@@ -12,15 +12,11 @@ export interface PendingUpload {
 }
 
 /** One pair for each uploaded row. */
-export type ServerIds = { localId: number; serverId: number }[]
+type ServerIds = { localId: number; serverId: number }[]
 
 export async function pendingUpload(db: Connection, userId: number): Promise<PendingUpload> {
-  const pending = (table: typeof Config | typeof Macro) =>
-    and(eq(table.hasUpload, false), or(isNull(table.userId), eq(table.userId, userId)))
-  return {
-    configs: (await configs(db).where(pending(Config))).map(configRecord),
-    macros: (await macros(db).where(pending(Macro))).map(macroRecord),
-  }
+  const pending = (table: OwnedTable) => and(eq(table.hasUpload, false), ofUser(table, userId))
+  return { configs: await readConfigs(db, pending(Config)), macros: await readMacros(db, pending(Macro)) }
 }
 
 /** Notes what the server has taken, and removes what it has deleted. All of it or nothing. */
@@ -30,26 +26,25 @@ export async function finishUpload(
   { configs, macros }: PendingUpload,
   serverIds: { configs: ServerIds; macros: ServerIds },
 ): Promise<void> {
-  const ids = (records: (ConfigRecord | MacroRecord)[], deleted: boolean) =>
-    records.filter(({ needDelete }) => needDelete === deleted).flatMap(({ localId }) => localId ?? [])
-  const uploaded = { hasUpload: true, userId }
+  const writes = (table: OwnedTable, records: (ConfigRecord | MacroRecord)[], taken: ServerIds) =>
+    records.flatMap(({ localId = 0, needDelete }): BatchItem<'sqlite'>[] => {
+      const row = eq(table.localId, localId)
+      if (needDelete) return [db.delete(table).where(row)]
+      const serverId = taken.find((pair) => pair.localId === localId)?.serverId
+      // A row that the server doesn't name is sent again the next time.
+      return serverId === undefined ? [] : [db.update(table).set({ serverId, userId, hasUpload: true }).where(row)]
+    })
   await inOneTransaction(db, [
-    db
-      .update(Config)
-      .set(uploaded)
-      .where(inArray(Config.localId, ids(configs, false))),
-    db
-      .update(Macro)
-      .set(uploaded)
-      .where(inArray(Macro.localId, ids(macros, false))),
-    ...serverIds.configs.map(({ localId, serverId }) =>
-      db.update(Config).set({ serverId }).where(eq(Config.localId, localId)),
-    ),
-    ...serverIds.macros.map(({ localId, serverId }) =>
-      db.update(Macro).set({ serverId }).where(eq(Macro.localId, localId)),
-    ),
-    db.delete(Config).where(inArray(Config.localId, ids(configs, true))),
-    db.delete(CurrentConfig).where(inArray(CurrentConfig.configId, ids(configs, true))),
-    db.delete(Macro).where(inArray(Macro.localId, ids(macros, true))),
+    ...writes(Config, configs, serverIds.configs),
+    ...writes(Macro, macros, serverIds.macros),
   ])
+}
+
+/** The user's rows by the ids that the server gave them. */
+export async function localIdsOf(db: Connection, table: OwnedTable, userId: number) {
+  const rows = await db
+    .select({ localId: table.localId, serverId: table.serverId })
+    .from(table)
+    .where(ofUser(table, userId))
+  return new Map(rows.map(({ localId, serverId }) => [serverId, localId]))
 }

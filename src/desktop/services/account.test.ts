@@ -74,11 +74,11 @@ test('a login lasts until the logout, and its cookie goes with every request', a
 })
 
 test('refusals carry the text of the server, silence that of the network', async () => {
-  const refusal = { errCode: 4, errMsg: 'the mailbox has been registered' }
+  const refusal = { errCode: 'mailboxTaken' }
   expect(await account.userRegister('Ada', 'female', user.email, 'password')).toMatchObject(refusal)
-  expect(await account.uploadConfigs()).toMatchObject({ errMsg: 'session错误' })
+  expect(await account.uploadConfigs()).toMatchObject({ errCode: 'noLogin' })
   const nowhere = new Account('', 'lintaver', database)
-  expect(await nowhere.userLogin(user.email, 'password')).toEqual({ errCode: -1, errMsg: '网络连接失败' })
+  expect(await nowhere.userLogin(user.email, 'password')).toEqual({ errCode: 'noAnswer' })
 })
 
 test('an upload sends what is new, notes its ids on the server and removes what was deleted', async () => {
@@ -99,7 +99,7 @@ test('an upload sends what is new, notes its ids on the server and removes what 
 
   // The server's copy comes back into the row that it was made from.
   const configs = [
-    { name: 'Changed elsewhere', serverId: 41, deviceType: { id: 1 } },
+    { name: 'Changed elsewhere', value: [], serverId: 41, deviceType: { id: 1 } },
     { name: 'New', serverId: 42 },
   ]
   server.answers['/download_configs'] = { body: { errCode: 0, data: { configs, macros: [] } } }
@@ -118,7 +118,7 @@ test('a shared profile becomes one of the user, with dates as points in time', a
     createAt: '2024-05-01T00:00:00Z',
     updatedAt: '2024-05-01T00:00:00Z',
   }
-  const configs = [{ ...shared, config: { name: 'Theirs', serverId: 5, deviceType: { id: 2 } } }]
+  const configs = [{ ...shared, config: { name: 'Theirs', value: [], serverId: 5, deviceType: { id: 2 } } }]
   server.answers['/shared_config_list'] = { body: { errCode: 0, data: { configs, configsCount: 11 } } }
   server.answers['/download_config'] = { body: { errCode: 0 } }
   const { data } = await account.getSharedConfigList('count', 0, { group: 'lintaver', type: 'keyboard' })

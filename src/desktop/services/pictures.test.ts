@@ -32,7 +32,20 @@ afterEach(async () => {
 })
 
 const time = { secs_since_epoch: 1_700_000_000 }
-const item = { bit_image: { id: 3, md5: 'abc', create_at: time, update_at: time }, like_count: 2, dislike_count: 0 }
+const item = {
+  bit_image: {
+    id: 3,
+    md5: 'abc',
+    title: '',
+    width: 1,
+    height: 1,
+    screen_type: 'PNG',
+    create_at: time,
+    update_at: time,
+  },
+  like_count: 2,
+  dislike_count: 0,
+}
 
 test("lists need a login only for what is the user's own", async () => {
   const list = { body: { code: 0, data: { data: [item], totle_count: 4 } } }
@@ -40,7 +53,7 @@ test("lists need a login only for what is the user's own", async () => {
   server.answers['/user_likes_v3'] = list
   expect(await pictures.getSharedImageList('new', 1, [320], [172], ['PNG'])).toMatchObject({
     errCode: 0,
-    data: { totle_count: 4, data: [{ bit_image: { id: 3, md5: 'abc' }, createdAt: 1_700_000_000_000 }] },
+    data: { pageCount: 4, list: [{ bit_image: { id: 3, md5: 'abc' }, createdAt: 1_700_000_000_000 }] },
   })
   expect(server.asked[0]?.body).toEqual({
     page: 1,
@@ -51,21 +64,21 @@ test("lists need a login only for what is the user's own", async () => {
     widths: [320],
     heights: [172],
   })
-  expect(await pictures.getSharedImageList('like', 1, [], [], [])).toEqual({ errCode: -1, errMsg: 'session错误' })
+  expect(await pictures.getSharedImageList('like', 1, [], [], [])).toEqual({ errCode: 'noLogin' })
   expect(server.asked).toHaveLength(1)
 
   await setSession(await database.connection(), 'cookie', 7)
-  expect((await pictures.getSharedImageList('like', 1, [], [], [])).data?.data).toMatchObject([{ my_score: 1 }])
+  expect((await pictures.getSharedImageList('like', 1, [], [], [])).data?.list).toMatchObject([{ my_score: 1 }])
   expect(server.asked[1]?.body).toMatchObject({ session: { session: 'cookie', company: 'lintaver' } })
 })
 
 test('a shared picture is downloaded once and kept inflated', async () => {
-  server.answers['/files/abc'] = { body: deflateRawSync('picture') }
+  server.answers['/files/abc'] = { body: deflateRawSync('GIF89a\0\0\0\0') }
   const [first, second] = [await pictures.downloadImage('abc'), await pictures.downloadImage('abc')]
-  expect([first, second].map(String)).toEqual(['picture', 'picture'])
+  expect([first, second]).toMatchObject([{ errCode: 0 }, first])
   expect(server.asked).toHaveLength(1)
-  expect(await pictures.downloadImage('../db')).toBeUndefined()
-  expect(await pictures.downloadImage('missing')).toBeUndefined()
+  expect(await pictures.downloadImage('../db')).toEqual({ errCode: 'badPicture' })
+  expect(await pictures.downloadImage('missing')).toEqual({ errCode: 'noAnswer' })
   expect(existsSync(join(folder, 'kept', 'missing'))).toBe(false)
 })
 
@@ -80,7 +93,7 @@ test('a picture is shared as a form', async () => {
     data: new Uint8Array([1, 2, 3]),
   }
   await setSession(await database.connection(), 'cookie', 7)
-  expect(await pictures.shareBitImage(picture)).toMatchObject({ errCode: -1, errMsg: 'image already exists!' })
+  expect(await pictures.shareBitImage(picture)).toMatchObject({ errCode: 'knownPicture' })
   const form = String(server.asked[0]?.body)
   for (const field of ['title', 'screen_type', 'user_id', 'session', 'company', 'image'])
     expect(form).toContain(`name="${field}"`)

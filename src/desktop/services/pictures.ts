@@ -3,33 +3,25 @@ import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { inflateRaw } from 'node:zlib'
 import { eq } from 'drizzle-orm'
-import type {
-  CImage as CImageRecord,
-  ImageShare,
-  ImgItemTab,
-  PictureOperations,
-  ServiceResult,
-} from '../../contract/cloud.ts'
+import type { ZodType } from 'zod'
+import type { CImage as CImageRecord, ImgItemTab, PictureOperations, ServiceResult } from '../../contract/cloud.ts'
+import { fileName, imageList } from '../../contract/schemas/pictures.ts'
 import type { Database } from '../database/database.ts'
 import { CImage } from '../database/schema.ts'
 import { getSession } from '../database/session.ts'
 import { replaceFile } from '../replaceFile.ts'
-import { codedResult, noSession, postJson, questionLimit, request } from './request.ts'
+import { codedResult, failed, nothing, readBody, succeeded } from './replies.ts'
+import { postJson, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
+import { isShowable } from './showable.ts'
 
 const inflate = promisify(inflateRaw)
 
 const perPage = 6
 /** A shared picture is small; whatever inflates to more is none. */
 const largestPicture = 64 * 1024 * 1024
-
-/** Unix time as the picture server writes it. */
-interface ServerTime {
-  secs_since_epoch: number
-}
-type ReceivedImage = Omit<ImageShare, 'createdAt' | 'updatedAt' | 'bit_image'> & {
-  bit_image: ImageShare['bit_image'] & { create_at: ServerTime; update_at: ServerTime }
-}
+/** How long a picture may travel, in milliseconds. */
+const transferLimit = 60_000
 
 const listPaths: Record<ImgItemTab, string> = {
   hot: '/list_v3',
@@ -37,6 +29,9 @@ const listPaths: Record<ImgItemTab, string> = {
   like: '/user_likes_v3',
   arts: '/user_bit_image_list_v3',
 }
+
+const resultOf = async <Data>(answer: Response | undefined, schema: ZodType<Data>): Promise<ServiceResult<Data>> =>
+  answer?.status === 400 ? failed('tooManyRequests') : codedResult(answer, schema)
 
 /** The client of the picture server, and the pictures that the user keeps on this machine. */
 export class Pictures implements PictureOperations {
@@ -51,8 +46,8 @@ export class Pictures implements PictureOperations {
   readonly getSharedImageList: PictureOperations['getSharedImageList'] = async (tab, page, widths, heights, kinds) => {
     const session = await this.session()
     const ofUser = tab === 'like' || tab === 'arts'
-    if (ofUser && !session) return noSession
-    const { data, ...result } = await this.post<{ data: ReceivedImage[]; totle_count: number }>(listPaths[tab], {
+    if (ofUser && !session) return failed('noLogin')
+    const query = {
       page,
       per_page: perPage,
       screen_type: kinds,
@@ -61,34 +56,28 @@ export class Pictures implements PictureOperations {
       ...(ofUser
         ? { session: session?.login }
         : { session: session?.login.session, company: this.company, order_by_date: tab === 'new' }),
-    })
-    if (!data) return result
-    const images = data.data.map(({ bit_image: { create_at, update_at, ...bit_image }, ...item }) => ({
-      ...item,
-      bit_image,
-      my_score: tab === 'like' ? 1 : item.my_score,
-      createdAt: create_at.secs_since_epoch * 1000,
-      updatedAt: update_at.secs_since_epoch * 1000,
-    }))
-    return { ...result, data: { data: images, totle_count: data.totle_count } }
+    }
+    const result = await resultOf(await postJson(this.addressOf(listPaths[tab]), query), imageList)
+    if (tab === 'like') for (const item of result.data?.list ?? []) item.my_score = 1
+    return result
   }
 
   readonly downloadImage: PictureOperations['downloadImage'] = async (md5) => {
-    // The server names the file; on this machine the name must stay one.
-    if (!/^\w+$/.test(md5)) return undefined
+    if (!fileName.safeParse(md5).success) return failed('badPicture')
     const path = join(this.folder, md5)
     const kept = await readFile(path).catch(() => undefined)
-    if (kept) return kept
-    try {
-      const answer = await request(this.addresses.files && `${this.addresses.files}/${md5}`)
-      if (!answer?.ok) return undefined
-      const picture = await inflate(await answer.arrayBuffer(), { maxOutputLength: largestPicture })
-      await replaceFile(path, picture)
-      return picture
-    } catch (error) {
-      console.error(`The shared picture ${md5} could not be kept:`, (error as Error).message)
-      return undefined
-    }
+    if (kept && isShowable(kept)) return succeeded(kept)
+
+    const { files } = this.addresses
+    const answer = await request(files && `${files}/${md5}`, { signal: AbortSignal.timeout(transferLimit) })
+    if (!answer?.ok) return failed('noAnswer')
+    const packed = await readBody(answer, largestPicture)
+    if (packed.errCode !== 0) return packed
+    const picture = await inflate(packed.data, { maxOutputLength: largestPicture }).catch(() => undefined)
+    if (!picture || !isShowable(picture)) return failed('badPicture')
+    // Without a place to keep it, it is downloaded again the next time.
+    await replaceFile(path, picture).catch((error) => console.error(`${path} could not be kept:`, error.message))
+    return succeeded(picture)
   }
 
   readonly evaluateImage: PictureOperations['evaluateImage'] = (bit_image_id, score) =>
@@ -108,15 +97,13 @@ export class Pictures implements PictureOperations {
 
   readonly shareBitImage: PictureOperations['shareBitImage'] = async ({ kind, data, ...picture }) => {
     const session = await this.session()
-    if (!session) return noSession
+    if (!session) return failed('noLogin')
     const form = new FormData()
     const fields = { ...picture, screen_type: kind, user_id: session.userId, ...session.login }
     for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
     form.append('image', new Blob([new Uint8Array(data)]), 'image')
-    const address = this.addresses.address && `${this.addresses.address}/share_bit_image`
-    return codedResult(
-      await request(address, { method: 'POST', body: form, signal: AbortSignal.timeout(questionLimit) }),
-    )
+    const sending = { method: 'POST', body: form, signal: AbortSignal.timeout(transferLimit) }
+    return resultOf(await request(this.addressOf('/share_bit_image'), sending), nothing)
   }
 
   readonly getLocalImageList = async () => {
@@ -152,10 +139,10 @@ export class Pictures implements PictureOperations {
     body: (session: NonNullable<Awaited<ReturnType<Pictures['session']>>>) => object,
   ): Promise<ServiceResult> {
     const session = await this.session()
-    return session ? this.post(path, body(session)) : noSession
+    return session ? resultOf(await postJson(this.addressOf(path), body(session)), nothing) : failed('noLogin')
   }
 
-  private async post<Data>(path: string, body: object): Promise<ServiceResult<Data>> {
-    return codedResult(await postJson(this.addresses.address && this.addresses.address + path, body))
+  private addressOf(path: string): string {
+    return this.addresses.address && this.addresses.address + path
   }
 }

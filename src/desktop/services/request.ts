@@ -1,8 +1,3 @@
-import type { ServiceResult } from '../../contract/cloud.ts'
-
-export const noConnection: ServiceResult<never> = { errCode: -1, errMsg: '网络连接失败' }
-export const noSession: ServiceResult<never> = { errCode: -1, errMsg: 'session错误' }
-
 /** How long a service may take to answer a question; a download has no limit. */
 export const questionLimit = 8000
 
@@ -40,21 +35,3 @@ export const postJson = (address: string, body: unknown, headers: Record<string,
     body: JSON.stringify(body),
     signal: AbortSignal.timeout(questionLimit),
   })
-
-/** The answer of a service that tells its success by `code` and its refusals by `err_message`. */
-export async function codedResult<Data>(answer: Response | undefined): Promise<ServiceResult<Data>> {
-  if (!answer) return noConnection
-  const { status } = answer
-  const text = await answer.text().catch(() => '')
-  const reply = answer.ok ? parsed<{ code?: number; err_message?: string; data?: Data }>(text) : undefined
-  if (reply?.code === 0) return { errCode: 0, data: reply.data, status }
-  return { errCode: -1, errMsg: reply?.err_message ?? text, status }
-}
-
-export function parsed<T>(text: string): T | undefined {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}

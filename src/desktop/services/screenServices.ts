@@ -1,5 +1,6 @@
 import type { ServicesOperations } from '../../contract/desktop.ts'
-import { parsed, request } from './request.ts'
+import { parseJson } from '../parseJson.ts'
+import { request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 
 const timeLimit = 5000
@@ -28,7 +29,7 @@ export const screenServices = ({
       appsecret: weather.appsecret,
     })
     const text = answer?.ok ? await answer.text().catch(() => '') : ''
-    const found = parsed<{ city?: unknown; day?: { temperature?: unknown; phrase?: unknown } }>(text)
+    const found = parseJson(text) as { city?: unknown; day?: { temperature?: unknown; phrase?: unknown } } | undefined
     const phrase = found?.day?.phrase
     if (typeof phrase !== 'string' || !phrase) return undefined
     const temperature = Number.parseInt(String(found?.day?.temperature), 10) || 0

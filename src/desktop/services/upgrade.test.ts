@@ -43,17 +43,17 @@ test('version questions pass on what is offered, or the refusal', async () => {
   server.answers['/get_app_version'] = { body: { code: 1, err_message: 'Record not found' } }
   expect(await service().getFwVersion(1259)).toMatchObject({ errCode: 0, data: { version_str: 'v0401_oledv12' } })
   expect(server.asked[0]?.body).toEqual({ dev_id: 1259 })
-  expect(await service().getAppVersion()).toMatchObject({ errCode: -1, errMsg: 'Record not found' })
+  expect(await service().getAppVersion()).toMatchObject({ errCode: 'notFound' })
 })
 
 test('a device service is installed whole, and its version last', async () => {
   const version = { vex_driver_version_str: 'v188', file_path: 'new driver' }
   server.answers['/files/new%20driver'] = { body: deflateRawSync('no program') }
-  expect((await service().downloadVexFile(version)).errMsg).toMatch(/no program/)
+  expect(await service().downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/no program/) })
   expect(readAppConfig(appFolder).settings.kSDKVersion).toBe('v187')
 
   server.answers['/files/new%20driver'] = { body: deflateRawSync('#!/bin/sh\n') }
-  expect(await service().downloadVexFile(version)).toEqual({ errCode: 0 })
+  expect(await service().downloadVexFile(version)).toMatchObject({ errCode: 0 })
   expect(read('app', 'vex_driver')).toBe('#!/bin/sh\n')
   expect(statSync(join(appFolder, 'vex_driver')).mode & 0o111).toBe(0o111)
   expect(readAppConfig(appFolder).settings).toMatchObject({ kSDKVersion: 'v188', kAppVersion: '260.2.92' })
@@ -68,7 +68,7 @@ test('an application package puts each file in its place', async () => {
     '__MACOSX/dist/main.js': strToU8('rest'),
   })
   server.answers['/files/app.zip'] = { body: zipSync({ 'icon.png': strToU8('icon'), 'dist.zip': dist }) }
-  expect(await service().downloadAppUpgradeFile('app.zip')).toEqual({ errCode: 0 })
+  expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({ errCode: 0 })
   expect([read('app', 'main.js'), read('app', 'page', 'index.html')]).toEqual(['new', 'page'])
   expect(read('app', 'company', 'company_lintaver', 'icon.png')).toBe('icon')
   expect(read('data', 'dll', 'audio.dll')).toBe('library')
@@ -80,7 +80,7 @@ test.each(['../../outside', '/outside', 'a/../../../outside'])(
   'a package with the file "%s" writes nothing',
   async (name) => {
     server.answers['/files/app.zip'] = { body: zipSync({ 'fine.png': strToU8('x'), [name]: strToU8('x') }) }
-    expect((await service().downloadAppUpgradeFile('app.zip')).errMsg).toContain(name)
+    expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({ errMsg: expect.stringContaining(name) })
     expect(existsSync(join(appFolder, 'company', 'company_lintaver', 'fine.png'))).toBe(false)
   },
 )
@@ -90,7 +90,9 @@ test('a file that can not be replaced leaves nothing unfinished behind', async (
   mkdirSync(join(appFolder, 'company', 'company_lintaver', 'icon.png'))
   const before = readdirSync(join(appFolder, 'company', 'company_lintaver'))
   server.answers['/files/app.zip'] = { body: zipSync({ 'icon.png': strToU8('x') }) }
-  expect((await service().downloadAppUpgradeFile('app.zip')).errMsg).toMatch(/can't be installed/)
+  expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({
+    errMsg: expect.stringMatching(/can't be installed/),
+  })
   expect(readdirSync(join(appFolder, 'company', 'company_lintaver'))).toEqual(before)
 })
 
@@ -100,11 +102,11 @@ test('a build with a key installs only what the maker has signed', async () => {
   const version = { vex_driver_version_str: 'v188', file_path: 'driver' }
   const program = deflateRawSync('#!/bin/sh\n')
   server.answers['/files/driver'] = { body: program }
-  expect((await signed.downloadVexFile(version)).errMsg).toMatch(/signature/)
+  expect(await signed.downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/signature/) })
   server.answers['/files/driver.sig'] = { body: sign(null, Buffer.from('another'), privateKey) }
-  expect((await signed.downloadVexFile(version)).errMsg).toMatch(/signature/)
+  expect(await signed.downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/signature/) })
   server.answers['/files/driver.sig'] = { body: sign(null, program, privateKey) }
-  expect(await signed.downloadVexFile(version)).toEqual({ errCode: 0 })
+  expect(await signed.downloadVexFile(version)).toMatchObject({ errCode: 0 })
 })
 
 test('a firmware set holds the images that its version names', async () => {

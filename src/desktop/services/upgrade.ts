@@ -3,12 +3,14 @@ import { basename, isAbsolute, join, normalize, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { inflateRaw } from 'node:zlib'
 import { type Unzipped, unzipSync } from 'fflate'
+import * as z from 'zod'
 import type { FirmwareSet, ServiceResult, UpgradeOperations } from '../../contract/cloud.ts'
 import type { EventHub } from '../../contract/events.ts'
 import { readAppConfig, readJson } from '../appConfig.ts'
 import type { Places } from '../places.ts'
 import { replaceFile } from '../replaceFile.ts'
-import { codedResult, noConnection, postJson, request } from './request.ts'
+import { codedResult, failed, succeeded } from './replies.ts'
+import { postJson, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 
 const inflate = promisify(inflateRaw)
@@ -27,7 +29,7 @@ const isProgram = (bytes: Uint8Array): boolean => {
   return programMarks[process.platform]?.some((mark) => start.startsWith(mark)) ?? true
 }
 
-const refused = (errMsg: string): ServiceResult<never> => ({ errCode: 1, errMsg })
+const refused = (errMsg: string): ServiceResult<never> => ({ errCode: 'refused', errMsg })
 
 /** Asks for new versions and puts the files of the application and the device service in place. */
 export class Upgrade implements UpgradeOperations {
@@ -56,7 +58,7 @@ export class Upgrade implements UpgradeOperations {
         await replaceFile(path, bytes)
       }
       this.events.emit('upgradeProgress', 1)
-      return { errCode: 0 }
+      return succeeded(undefined)
     } catch (error) {
       return refused(`The application package can't be installed: ${(error as Error).message}`)
     }
@@ -78,7 +80,7 @@ export class Upgrade implements UpgradeOperations {
       // Last, because the next start takes the program that this version names.
       const record = join(appFolder, 'APP_VERSION.json')
       await replaceFile(record, JSON.stringify({ ...readJson<object>(record), SDKVersion: version }, null, 2))
-      return { errCode: 0 }
+      return succeeded(undefined)
     } catch (error) {
       return refused(`The device service can't be installed: ${(error as Error).message}`)
     }
@@ -129,16 +131,13 @@ export class Upgrade implements UpgradeOperations {
   }
 
   private async ask<Data>(path: string, body: object): Promise<ServiceResult<Data>> {
-    return codedResult(await postJson(this.settings.address && this.settings.address + path, body))
+    return codedResult(await postJson(this.settings.address && this.settings.address + path, body), z.custom<Data>())
   }
 
   private async download(path: string): Promise<ServiceResult<Uint8Array>> {
     const answer = await request(this.settings.files && `${this.settings.files}/${encodeURI(path)}`)
-    if (!answer) return noConnection
-    const { ok, status } = answer
-    if (!ok) return { errCode: -1, errMsg: await answer.text().catch(() => ''), status }
-    const bytes = await answer.arrayBuffer().catch(() => undefined)
-    return bytes ? { errCode: 0, data: new Uint8Array(bytes), status } : noConnection
+    const bytes = answer?.ok ? await answer.arrayBuffer().catch(() => undefined) : undefined
+    return bytes ? succeeded(new Uint8Array(bytes)) : failed('noAnswer')
   }
 
   /** Downloads what will be run, and holds it against the maker's signature where the build names a key. */

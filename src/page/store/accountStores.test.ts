@@ -61,8 +61,11 @@ it('uploads what was changed again, as the one that the server knows', async () 
   await macroStore.newFolder(macroStore.macroList)
   const [config, macro] = [deviceStore.currentConfig, macroStore.currentSelectMacro]
   server.answers['/upload_configs'] = done({
-    configServerIdArr: [{ localId: config.localId, serverId: 41 }],
-    macroServerIdArr: [{ localId: macro?.localId, serverId: 42 }],
+    configServerIdArr: configStore.configList.map(({ localId }) => ({
+      localId,
+      serverId: localId === config.localId ? 41 : 1,
+    })),
+    macroServerIdArr: [...macroStore.macroList.macros, macro].map((one) => ({ localId: one?.localId, serverId: 42 })),
   })
   await configStore.uploadConfigs()
   // The profile in use is in memory from before the upload, the macro is not.
@@ -95,8 +98,11 @@ it('takes a shared profile over, without lights that the keyboard lacks', async 
   const { configStore, deviceStore, shareStore, toastStore } = stores
   const deviceType = deviceStore.currentDev?.deviceType
   const macro: ConfigMacro = { type: 'ConfigMacro', original: 4, macro: [], macroType: 'on_off', repeatCount: 1 }
-  const long = { ...macro, macro: Array(5000).fill({ type: 'keyboard', action: 'down', value: 4 }) }
-  const other = { ...deviceType, layout: { light: { isRgb: 'neither', types: [] }, reportRate: [] } }
+  const long = { ...macro, macro: Array(500).fill({ type: 'keyboard', action: 'down', value: 4 }) }
+  const other = {
+    ...deviceType,
+    layout: { light: { isRgb: !deviceType?.layout?.light.isRgb, types: [] }, reportRate: [] },
+  }
   const configs = [
     shared(1, { deviceType }),
     shared(2, { deviceType: other as unknown as ConfigRecord['deviceType'] }),

@@ -122,11 +122,11 @@ export class ShareStore extends BaseStore {
     return result?.errCode === 0 ? result.data : undefined
   }
 
-  async #share(send: () => Promise<ServiceResult>): Promise<void> {
+  async #share(send: () => Promise<ServiceResult<{ isNew: boolean }>>): Promise<void> {
     if (!checkUser(res.text.请先登录())) return
     const result = await this.doAsync(send)
     if (result?.errCode !== 0) return
-    storeRegistry.toastStore.setInfo(result.data ? res.text.分享成功() : res.text.分享已更新())
+    storeRegistry.toastStore.setInfo(result.data.isNew ? res.text.分享成功() : res.text.分享已更新())
   }
 
   /** Whether the selected device takes these macros; tells the user when it doesn't. */

@@ -40,6 +40,8 @@ const shared = (id: number, my_score?: number) => ({
     id,
     md5: `file${id}`,
     title: `Picture ${id}`,
+    width: 10,
+    height: 10,
     screen_type: 'GIF',
     download_times: 0,
     create_at: time,
@@ -79,7 +81,7 @@ it('goes a page back when the last liked picture of a page is liked no more', as
 })
 
 it('keeps a shared picture once', async () => {
-  server.answers['/files/file1'] = { body: deflateSync(Uint8Array.of(1, 2, 3)) }
+  server.answers['/files/file1'] = { body: deflateSync(Buffer.from('GIF89a\0\0\0\0')) }
   await show('new', 1, shared(1))
   const [item] = shareImageStore.images.list
   if (!item) throw new Error('The list is empty.')

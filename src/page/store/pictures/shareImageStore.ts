@@ -10,8 +10,6 @@ import { checkUser, showRefusal } from '../serviceAnswer.ts'
 import { whyUnreadable } from './files.ts'
 
 const KEYBOARD_GIF = 'keyboard_gif'
-/** The server's answer to a picture that somebody shared before. */
-const KNOWN_PICTURE = 'image already exists!'
 const LOCAL_KINDS = ['png', 'gif', 'dot_png', 'dot_gif', KEYBOARD_GIF]
 
 /** The server keeps a keyboard's model id in the two size fields of its animation. */
@@ -75,13 +73,7 @@ export class ShareImageStore extends BaseStore {
     })
   }
 
-  override commonHandleSuccess = (result: unknown): void => {
-    const { toastStore } = storeRegistry
-    const { status, errMsg } = (result as ServiceResult | undefined) ?? {}
-    if (status === 400) toastStore.setErr(res.text.请求过于频繁请稍候重试())
-    else if (errMsg === KNOWN_PICTURE) toastStore.setInfo(res.text.图片已存在())
-    else showRefusal(result)
-  }
+  override commonHandleSuccess = showRefusal
 
   /** The user's own works for the selected keyboard's screen. */
   get localImageList(): CImage[] {
@@ -104,8 +96,8 @@ export class ShareImageStore extends BaseStore {
     if (needsUser(tab) && !checkUser()) return
     const { widths, heights, kinds } = isLight ? this.#ofModel() : this.#ofScreen()
     const result = await this.doAsync(() => desktop().pictures.getSharedImageList(tab, page, widths, heights, kinds))
-    if (result?.errCode !== 0 || !result.data) return
-    this.#update(isLight, { list: result.data.data, tab, page, pageCount: result.data.totle_count })
+    if (result?.errCode !== 0) return
+    this.#update(isLight, { ...result.data, tab, page })
   }
 
   /** 1: likes it, -1: dislikes it, 0: neither any more. */
@@ -148,8 +140,8 @@ export class ShareImageStore extends BaseStore {
     if (!checkUser()) return
     const { toastStore } = storeRegistry
     const { id, md5, title, screen_type } = bit_image
-    const file = await this.doAsync(() => desktop().pictures.downloadImage(md5))
-    if (!file) return toastStore.setErr(res.text.网络连接失败())
+    const file = (await this.doAsync(() => desktop().pictures.downloadImage(md5)))?.data
+    if (!file) return
     await this.getLocalImageList()
     const works = isLight ? this.localLightImgList : this.localImageList
     const known = works.find(({ data }) => isEqual(inflateSync(data), file))
@@ -178,8 +170,8 @@ export class ShareImageStore extends BaseStore {
     const { toastStore, userGifStore } = storeRegistry
     // When this one can't be read, the last one must not be sent in its place.
     if (isForSending) userGifStore.upPicFrames = []
-    const file = await this.doAsync(() => desktop().pictures.downloadImage(md5))
-    if (!file) return toastStore.setErr(res.text.网络连接失败())
+    const file = (await this.doAsync(() => desktop().pictures.downloadImage(md5)))?.data
+    if (!file) return
     try {
       await userGifStore.keyboardGIF2frames(width, file, matrix, isForSending)
     } catch (error) {

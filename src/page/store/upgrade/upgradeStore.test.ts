@@ -97,7 +97,7 @@ it('calls nothing the latest version that it could not ask for', async () => {
   }
   expect(await check()).toEqual(['', '驱动已经是最新版本无需更新', '固件已经是最新版本无需更新'])
   for (const path of Object.keys(server.answers)) server.answers[path] = { status: 503, body: { busy: true } }
-  expect(await check()).toEqual(Array(3).fill('{"busy":true}'))
+  expect(await check()).toEqual(Array(3).fill('网络连接失败'))
 })
 
 it('installs the newer parts of a firmware set', async () => {

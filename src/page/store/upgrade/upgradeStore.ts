@@ -16,13 +16,12 @@ import { storeRegistry } from '../registry.ts'
 import { showRefusal } from '../serviceAnswer.ts'
 import { type FirmwarePart, firmwareParts, isNewerApp, serviceVersion } from './versions.ts'
 
-/** The answer of a server that knows no version for what was asked. */
-const UNKNOWN = 'Record not found'
 /** Long enough to read the notice before the application closes. */
 const RESTART_TIME = 4000
 const COUNTDOWN = 3
 
-const isUnknown = (result: unknown): boolean => (result as ServiceResult | undefined)?.errMsg === UNKNOWN
+/** The server knows no version for what was asked. */
+const isUnknown = (result: unknown): boolean => (result as ServiceResult | undefined)?.errCode === 'notFound'
 
 /** New versions of the application, of the device service and of the selected device's firmware. */
 export class UpgradeStore extends BaseStore {

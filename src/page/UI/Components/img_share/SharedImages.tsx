@@ -35,7 +35,7 @@ function SharedImage({ md5 }: { md5: string }) {
     let wanted = true
     void desktop()
       .pictures.downloadImage(md5)
-      .then((file) => wanted && setBytes(file))
+      .then((file) => wanted && setBytes(file.data))
     return () => {
       wanted = false
     }
@@ -56,7 +56,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
   }, [])
 
   const preview = async ({ bit_image }: ImageShare) => {
-    const data = await desktop().pictures.downloadImage(bit_image.md5)
+    const { data } = await desktop().pictures.downloadImage(bit_image.md5)
     if (data) drawStore.setIsPreview(true, { data, describe: bit_image.description })
   }
   const report = (place: number) => {

@@ -14,7 +14,8 @@ const units: [Intl.RelativeTimeFormatUnit, number][] = [
 ]
 
 /** How long ago something was, in words of the page's language. */
-export function relativeTime(at: number, now = Date.now()): string {
+export function relativeTime(at: number | undefined, now = Date.now()): string {
+  if (at === undefined) return ''
   const ago = Math.max(0, now - at)
   const [unit, length] = units.find(([, least]) => ago >= least) ?? ['minute', MINUTE]
   const format = new Intl.RelativeTimeFormat(langueLocale[currentLanguage()].locale[0], { numeric: 'auto' })

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { passwordFault, registrationFault } from './registration.ts'
-import { refusalText } from './request.ts'
 
 const form = {
   email: 'some.one@example.org',
@@ -31,10 +30,4 @@ test.each([
   ['secret1', 'secret2', 'secret2', undefined],
 ])('changing the password %s to %s, %s: %s', (old, fresh, repeated, fault) => {
   expect(passwordFault(old, fresh, repeated)).toBe(fault)
-})
-
-test('a refusal of the server is told in the user’s language where it is known', () => {
-  expect(refusalText("user dosn't exist in table")).toBe('该邮箱不存在')
-  expect(refusalText('verification code error')).toBe('验证码错误')
-  expect(refusalText('down for maintenance')).toBe('down for maintenance')
 })

@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Tato verze aplikace je pro nejnovější firmware příliš stará. Aktualizujte aplikaci.',
   网络连接失败: 'Připojení k síti se nezdařilo',
+  服务器返回的数据无法使用: 'Server poslal nepoužitelná data. Zkuste to později.',
   升级成功: 'Aktualizace dokončena',
   新建宏: 'Nové makro',
   新建文件夹: 'Nová složka',

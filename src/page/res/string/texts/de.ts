@@ -125,6 +125,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Diese App-Version ist zu alt für die neueste Firmware. Bitte aktualisieren Sie die App.',
   网络连接失败: 'Keine Verbindung zum Netzwerk',
+  服务器返回的数据无法使用: 'Der Server hat etwas Unbrauchbares gesendet. Bitte später erneut versuchen.',
   升级成功: 'Update erfolgreich',
   新建宏: 'Neues Makro',
   新建文件夹: 'Neuer Ordner',

@@ -124,6 +124,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'The current driver version is too low to adapt to the latest firmware, please update the driver',
   网络连接失败: 'Network connection failed',
+  服务器返回的数据无法使用: 'The server sent something that cannot be used. Please try again later.',
   升级成功: 'Update successful',
   新建宏: 'New Macro',
   新建文件夹: 'New Folder',

@@ -124,6 +124,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Esta versión de la aplicación es demasiado antigua para el último firmware. Actualízala.',
   网络连接失败: 'Error de conexión a la red',
+  服务器返回的数据无法使用: 'El servidor envió datos que no se pueden usar. Inténtelo más tarde.',
   升级成功: 'Actualización completada',
   新建宏: 'Nueva macro',
   新建文件夹: 'Nueva carpeta',

@@ -124,6 +124,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     "Cette version de l'application est trop ancienne pour le dernier firmware. Mettez l'application à jour.",
   网络连接失败: 'Échec de la connexion au réseau',
+  服务器返回的数据无法使用: 'Le serveur a envoyé des données inutilisables. Réessayez plus tard.',
   升级成功: 'Mise à jour réussie',
   新建宏: 'Nouvelle macro',
   新建文件夹: 'Nouveau dossier',

@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     "Questa versione dell'app è troppo vecchia per l'ultimo firmware. Aggiorna l'app.",
   网络连接失败: 'Connessione di rete non riuscita',
+  服务器返回的数据无法使用: 'Il server ha inviato dati inutilizzabili. Riprova più tardi.',
   升级成功: 'Aggiornamento riuscito',
   新建宏: 'Nuova macro',
   新建文件夹: 'Nuova cartella',

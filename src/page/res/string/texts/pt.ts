@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Esta versão do aplicativo é muito antiga para o firmware mais recente. Atualize o aplicativo.',
   网络连接失败: 'Falha na conexão com a rede',
+  服务器返回的数据无法使用: 'O servidor enviou dados inutilizáveis. Tente novamente mais tarde.',
   升级成功: 'Atualização concluída',
   新建宏: 'Nova macro',
   新建文件夹: 'Nova pasta',

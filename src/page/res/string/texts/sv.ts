@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Den här appversionen är för gammal för senaste firmware. Uppdatera appen.',
   网络连接失败: 'Nätverksanslutningen misslyckades',
+  服务器返回的数据无法使用: 'Servern skickade något som inte går att använda. Försök igen senare.',
   升级成功: 'Uppdateringen är klar',
   新建宏: 'Nytt makro',
   新建文件夹: 'Ny mapp',

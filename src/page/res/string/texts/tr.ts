@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Uygulamanın bu sürümü en yeni donanım yazılımı için çok eski. Lütfen uygulamayı güncelleyin.',
   网络连接失败: 'Ağ bağlantısı kurulamadı',
+  服务器返回的数据无法使用: 'Sunucu kullanılamayan veriler gönderdi. Lütfen daha sonra yeniden deneyin.',
   升级成功: 'Güncelleme tamamlandı',
   新建宏: 'Yeni makro',
   新建文件夹: 'Yeni klasör',

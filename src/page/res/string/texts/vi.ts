@@ -123,6 +123,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Phiên bản ứng dụng quá cũ so với firmware mới nhất. Hãy cập nhật ứng dụng.',
   网络连接失败: 'Không kết nối được mạng',
+  服务器返回的数据无法使用: 'Máy chủ đã gửi dữ liệu không dùng được. Vui lòng thử lại sau.',
   升级成功: 'Cập nhật thành công',
   新建宏: 'Macro mới',
   新建文件夹: 'Thư mục mới',

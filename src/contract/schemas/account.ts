@@ -1,0 +1,73 @@
+import * as z from 'zod'
+import { count, id, prose, sieve, word } from './parts.ts'
+import { configContent, macroContent } from './profile.ts'
+
+/** More than a page of a public list or a user's own library ever holds. */
+const MOST_LISTED = 100
+const MOST_KEPT = 10_000
+
+/** Every reply of the account server. */
+export const accountReply = z.object({
+  errCode: z.number().optional(),
+  errMsg: z
+    .union([z.string(), z.object({ message: z.string() }).transform(({ message }) => message)])
+    .optional()
+    .catch(undefined),
+  data: z.unknown().optional(),
+})
+
+export const login = z.object({
+  user: z.object({
+    id,
+    name: prose,
+    gender: prose.default('male'),
+    email: prose,
+    company: prose,
+    deviceTypes: sieve(z.object({ id, vid: word, pid: word }), MOST_KEPT),
+  }),
+})
+
+const ownItem = { serverId: id, deviceType: z.object({ id }), isShared: z.boolean().default(false) }
+
+export const backup = z.object({
+  configs: sieve(configContent.extend(ownItem), MOST_KEPT),
+  macros: sieve(macroContent.extend(ownItem), MOST_KEPT),
+})
+
+const serverIds = z.array(z.object({ localId: id, serverId: id })).max(MOST_KEPT)
+
+export const uploadReceipt = z.object({ configServerIdArr: serverIds, macroServerIdArr: serverIds })
+
+/** Absent when the item was shared before. */
+export const shareReceipt = z.object({ server_id: id }).optional()
+
+const sharer = {
+  user: z.object({ name: prose }).optional(),
+  deviceType: z
+    .object({
+      id,
+      name: prose.optional(),
+      displayName: prose.optional(),
+      layout: z.object({ light: z.object({ isRgb: z.boolean() }) }).optional(),
+    })
+    .optional(),
+}
+
+const sharedItem = z.object({
+  id,
+  describe: prose.default(''),
+  downloadTimes: count.default(0),
+  /** Milliseconds. */
+  createAt: z.string().transform(Date.parse).pipe(count).optional().catch(undefined),
+})
+
+export const sharedConfig = sharedItem.extend({ config: configContent.extend(sharer) })
+export const sharedMacro = sharedItem.extend({ macro: macroContent.extend(sharer) })
+
+export const sharedConfigList = z
+  .object({ configs: sieve(sharedConfig, MOST_LISTED), configsCount: count })
+  .transform(({ configs, configsCount }) => ({ shareList: configs.items, itemCount: configsCount }))
+
+export const sharedMacroList = z
+  .object({ macros: sieve(sharedMacro, MOST_LISTED), macrosCount: count })
+  .transform(({ macros, macrosCount }) => ({ shareList: macros.items, itemCount: macrosCount }))

@@ -1,0 +1,20 @@
+import * as z from 'zod'
+
+export const id = z.int()
+export const count = z.int().min(0)
+export const byte = z.int().min(0).max(0xff)
+export const word = z.int().min(0).max(0xffff)
+
+/** What a person wrote for others to read. Too much of it is cut off. */
+export const prose = z.string().transform((text) => text.slice(0, 1000))
+
+/** A list that an odd item is left out of; `leftOut` counts those. */
+export const sieve = <Item>(item: z.ZodType<Item>, most: number) =>
+  z
+    .array(item.optional().catch(undefined))
+    .max(most)
+    .default([])
+    .transform((all) => {
+      const items = all.filter((one) => one !== undefined)
+      return { items, leftOut: all.length - items.length }
+    })
