@@ -1,20 +1,16 @@
 import { filter, firstValueFrom, ReplaySubject } from 'rxjs'
-import { vi } from 'vitest'
 import { deviceTypesFor } from '../../src/catalogue/supportDev.ts'
 import type { ConfigMacro } from '../../src/contract/profile.ts'
 import { connectDesktop } from '../../src/page/desktop.ts'
 import type { DeviceObject } from '../../src/page/sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { CreateDeviceByDeviceType } from '../../src/page/sdk/DriverIO/DeviceAPI/factory.ts'
 import { type DetectEvent, detectSubject, initUSBDetect } from '../../src/page/sdk/DriverIO/usb/DetectSupportDevice.ts'
-import { type StoreRegistry, storeRegistry } from '../../src/page/store/registry.ts'
 import type { Control, PlugOptions } from '../../src/standIn/control.ts'
 import { startStandIn } from '../../src/standIn/service.ts'
 import { openTestDesktop } from './desktop.ts'
 
 export interface Devices {
   control: Control
-  /** The messages that the user has seen. */
-  errors: string[]
   /** Plugs a device in and answers its name for `control` with the object that the page drives it by. */
   plug<Device extends DeviceObject>(
     model: string | number,
@@ -47,13 +43,6 @@ export async function openDevices(): Promise<Devices> {
   const { on, start, desktop } = connection
   // Without vendor reports no device is busy with itself, which would cost 150 ms a write.
   connectDesktop({ ...connection, on: (event, listener) => (event === 'vender' ? () => {} : on(event, listener)) })
-  const stored = new Map<string, string>()
-  vi.stubGlobal('localStorage', { getItem: (key: string) => stored.get(key) ?? null })
-  const errors: string[] = []
-  Object.assign(storeRegistry, {
-    toastStore: { setErr: (text: string) => errors.push(text) },
-    deviceStore: { setDevConfigList: () => {} },
-  } as unknown as StoreRegistry)
   await desktop.database.connect(deviceTypesFor('linux', start.kCompany))
   const detected = new ReplaySubject<DetectEvent>()
   detectSubject.pipe(filter(({ type }) => type === '设备插入')).subscribe(detected)
@@ -61,7 +50,6 @@ export async function openDevices(): Promise<Devices> {
 
   return {
     control,
-    errors,
     async plug<Device extends DeviceObject>(model: string | number, options?: PlugOptions) {
       const name = await control.plug(model, options)
       const plugged = (await control.devices()).find((device) => device.name === name)

@@ -1,6 +1,7 @@
 import { res } from '../../res/index.ts'
 import { storeRegistry } from '../../store/registry.ts'
 import { macSleep } from '../../unitys/timeFunc.ts'
+import { DeviceRefusal } from '../DriverIO/DeviceAPI/refusal.ts'
 import { getCurrentDev } from './deviceRegistry.ts'
 import type { Profile } from './profile.ts'
 
@@ -8,19 +9,16 @@ const REPORT_RATES = [1000, 500, 250, 125]
 /** On macOS a device loses a write that follows another at once. */
 const MAC_PAUSE = 1000
 
-/** Says to the user why a profile was not written. */
-export class ProfileRefusal extends Error {}
-
 /**
  * Writes a profile to the selected device: its keys into the profile layer in use, or the Fn layer. True when the device
  * took the keys.
  */
 export async function configToDev(config: Profile, isFn = false): Promise<boolean> {
   const device = getCurrentDev()
-  if (!device) throw new ProfileRefusal(res.text.当前未检测到设备())
+  if (!device) throw new DeviceRefusal(res.text.当前未检测到设备())
   const { type, group } = device.deviceType
   if (config.deviceType?.type !== type || config.deviceType.group !== group) {
-    throw new ProfileRefusal(res.text.该方案不匹配当前设备())
+    throw new DeviceRefusal(res.text.该方案不匹配当前设备())
   }
 
   if (device.type === 'keyboard') {
@@ -30,7 +28,7 @@ export async function configToDev(config: Profile, isFn = false): Promise<boolea
   if (config.reportRate) {
     await macSleep(MAC_PAUSE)
     const rate = REPORT_RATES.includes(config.reportRate) ? config.reportRate : 1000
-    if (!(await device.setReportRate(rate))) throw new ProfileRefusal(res.text.设置报包率失败())
+    if (!(await device.setReportRate(rate))) throw new DeviceRefusal(res.text.设置报包率失败())
   }
   const isTaken =
     device.type === 'keyboard' && isFn

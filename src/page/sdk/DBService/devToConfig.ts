@@ -21,7 +21,7 @@ export async function devToConfig({ isFn, fnIndex = 0, force }: LayerChoice): Pr
   if (!device) return undefined
   const rate = await device.getReportRate()
   const config: DeviceProfile = {
-    reportRate: rate === 'err' ? 125 : rate,
+    reportRate: typeof rate === 'number' ? rate : 125,
     value: isFn ? await device.getFnKeyConfig(fnIndex, force) : await device.getKeyConfig(undefined, force),
     light: await device.getLightSetting(),
   }
@@ -32,9 +32,6 @@ export async function devToConfig({ isFn, fnIndex = 0, force }: LayerChoice): Pr
     await readOptions(device, config.light)
     config.lightPic = await device.getLightPic()
   }
-  // The layers in the store may still be those of the device selected before.
-  const { devConfigList } = storeRegistry.deviceStore
-  if (!device.allLayerConfigs || devConfigList.length === 0) await device.getAllLayerMacros()
   return config
 }
 
@@ -49,7 +46,7 @@ async function readOptions(device: KeyboardDevice, light?: LightSetting): Promis
   const options = device.deviceType.otherSetting ?? {}
   if (options.deBounce) otherStore.setCurrentOtherKey(await device.getDeBounce(), 'deBounce')
   if (options.sleep_24 || options.sleep_bt) otherStore.setCurrentOtherKey(await device.getSleepKeyTime(), 'sleep')
-  if (options.auto) deviceStore.isAuto = await device.getAutoOsen()
+  if (options.auto) deviceStore.isAuto = (await device.getAutoOsen()) ?? deviceStore.isAuto
   if (options.screenLight && options.LED?.isRgb === '24') {
     const effect = await device.getOledEffect()
     const shown = isStreamed(light, ['LightMusicFollow', 'LightScreenColor']) ? light : effect

@@ -1,8 +1,8 @@
 import type { StartInfo } from '../../../contract/desktop.ts'
 import type { KeyMagnetismMode, UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
+import { findId } from '../../res/findId.ts'
 import { res } from '../../res/index.ts'
-import { ProfileRefusal } from '../../sdk/DBService/configToDev.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { emptyProfile, type LayerProfile, type Profile } from '../../sdk/DBService/profile.ts'
 import type {
@@ -12,8 +12,10 @@ import type {
   MouseDevice,
   MouseParam,
 } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
 import { BaseStore } from '../baseStore.ts'
+import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
 
 /**
@@ -28,7 +30,7 @@ async function attempt<R>(device: DeviceObject, operation: () => Promise<R>): Pr
   } catch (error) {
     console.warn('device: ', error)
     if (!isSelected()) return undefined
-    throw error instanceof ProfileRefusal ? error : new Error(res.text.读取设备错误())
+    throw error instanceof DeviceRefusal ? error : new Error(res.text.读取设备错误())
   }
 }
 
@@ -73,8 +75,16 @@ export class DeviceState extends BaseStore {
   /** Ends the upload of system information. */
   blockSysInfo = false
 
-  setDevConfigList = (list: LayerProfile[]): void => {
-    this.devConfigList = [...list]
+  /** A layer is known by its place, so the list is whole or empty. */
+  protected async readLayers(device: DeviceObject): Promise<void> {
+    const { deviceType } = device
+    const layers = await this.talkTo(device, device.readAllLayers)
+    if (!layers) return
+    const read = layers.flatMap(({ isFn, profile, value }) => {
+      const magnetismModes = isFn ? undefined : MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
+      return value ? { deviceType, value, magnetismModes } : []
+    })
+    this.devConfigList = read.length === layers.length ? read : []
   }
 
   override commonHandleSuccess = (result: unknown): void => {

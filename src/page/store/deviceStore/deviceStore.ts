@@ -107,7 +107,7 @@ export class DeviceStore extends KeyEditing {
       await sleep(pause)
       this.isFnMode = false
       await this.loadCurrentConfig(true)
-      if (this.currentDev) await this.onDevice((device) => device.getAllLayerMacros())
+      if (this.currentDev) await this.readLayers(this.currentDev)
       if (this.devConfigList.every(({ value }) => value.length === 0)) {
         this.removeLightLocal()
         this.forgetSwitchSettings()

@@ -27,8 +27,7 @@ export class KeyEditing extends Profiles {
     this.#edit(layer, restartLight, async ({ device, isFn, number }, list) => {
       const next = assign(list, item).map((entry) => ({ ...entry }))
       const accepted = await (isFn ? device.setFnKeyConfig(next, number) : device.setKeyConfig(next, number))
-      // Without an answer nothing was sent: there was no room for its macros.
-      return accepted === undefined ? list : accepted && next
+      return accepted && next
     })
 
   /** Writes one key alone, for the devices that can. */

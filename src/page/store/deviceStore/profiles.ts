@@ -151,6 +151,8 @@ export class Profiles extends MagneticSwitches {
         if (isSelected()) this.currentConfig = emptyProfile()
         return
       }
+      if (this.devConfigList.length === 0) await this.readLayers(device)
+      if (!isSelected()) return
       await this.#adopt(device, state)
       this.#showLayer()
     })

@@ -1,4 +1,5 @@
 import type { LightSetting, UGifData, UImgData, UImgRGBData } from '../../../contract/profile.ts'
+import { desktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import type {
   ColorDepth,
@@ -8,7 +9,7 @@ import type {
 } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
-import { weatherCity } from '../weatherCity.ts'
+import { setWeatherCity, weatherCity } from '../weatherCity.ts'
 import { isMusic, isScreen, isShared } from './lightEffects.ts'
 import { Lighting } from './lighting.ts'
 
@@ -60,9 +61,19 @@ export class Screens extends Lighting {
     if (await this.onKeyboard((keyboard) => keyboard.setOLEDLanguage(on))) this.isSwitch = on
   }
 
-  /** Looks the city's weather up and shows it; the device keeps the city for `startWeather`. */
+  /** Looks the city's weather up and shows it; the city is kept for `startWeather`. */
   setOLEDWeather = async (city: string): Promise<void> => {
-    await this.besideKeyboard((keyboard) => keyboard.setOLEDWeather(city))
+    const keyboard = this.keyboard()
+    if (!keyboard || !city) return
+    const { toastStore } = storeRegistry
+    const english = Boolean(startInfo().blockCloud)
+    await this.doQuietly(async () => {
+      const weather = await this.whileBusy('setOLEDWeather', () => desktop().services.weather(city, english))
+      if (!weather) return toastStore.setErr(`${city}${res.text.未找到城市()}`)
+      toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${weather.temperature}${english ? '℉' : '℃'}`)
+      setWeatherCity(keyboard.deviceType, city)
+      if (this.currentDev === keyboard) await this.besideKeyboard(() => keyboard.setOLEDWeather(weather))
+    })
   }
 
   setOLEDSysInfo = async (): Promise<void> => {

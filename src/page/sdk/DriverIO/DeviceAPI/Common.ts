@@ -1,5 +1,4 @@
 import { CheckSumType } from '../../../../contract/driver.ts'
-import { decodeMacro } from './codec/macroBuffer.ts'
 import type { SlotMacro } from './DeviceInterface.ts'
 import { commonLights } from './lights/marl.ts'
 import { PagedKeyboard, type Transfers } from './pagedKeyboard.ts'
@@ -14,8 +13,8 @@ export class Common extends PagedKeyboard {
   }
 
   /** Asks the device every time. */
-  override getMacro = async (slot: number): Promise<SlotMacro | undefined> => {
-    const buffer = await this.readMacroSlot(slot)
-    return buffer && decodeMacro(buffer)
+  override getMacro(slot: number): Promise<SlotMacro | undefined> {
+    this.macroSlots.delete(slot)
+    return super.getMacro(slot)
   }
 }

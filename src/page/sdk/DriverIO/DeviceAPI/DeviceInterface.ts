@@ -1,3 +1,4 @@
+import type { Weather } from '../../../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import type {
   ConfigMacro,
@@ -56,12 +57,26 @@ export interface MouseParam {
   DPIStage: number[]
 }
 
-/** One macro assignment on the device: where it is, and the item with its slot. */
-export interface LayerMacroEntry {
+/** A key layer of the device. */
+export interface Layer {
   isFn: boolean
   /** The profile, or the number of the Fn layer. */
   profile: number
+}
+
+/** The assignments of a layer; none for one that did not answer. */
+export interface LayerKeys extends Layer {
+  value: ConfigValue[] | undefined
+}
+
+/** One macro assignment on the device: where it is, and the item with its slot. */
+export interface LayerMacroEntry extends Layer {
   macro: ConfigMacro
+}
+
+/** A key that runs a macro. */
+export interface MacroKey extends Layer {
+  slot: number
 }
 
 export interface SlotMacro {
@@ -83,20 +98,23 @@ interface CommonDevice {
   readonly devPath: string
   /** Four bytes a key position. */
   defaultMatrix: readonly number[]
-  /** Unknown until it was set or read. */
+  /** The profile in use. Unknown until it was set or read: an operation that needs it then asks, or raises an error. */
   currentProfile: number | undefined
   /** The Fn layer last written or read. */
   fnIndex: number
-  /** Unknown until every layer was read. */
-  allLayerConfigs: LayerMacroEntry[] | undefined
+  /** Unknown while a layer is unread or in doubt. */
+  readonly allLayerConfigs: MacroKey[] | undefined
+  /** Macro slots, and so keys with a macro, over all layers. */
+  readonly MACROMAX: number
 
-  /** Ends what the object listens to; called when the device is gone. */
+  /** Ends what the object listens to and what it waits for; called when the device is gone. */
   dispose(): void
   getFirmwareVersion(): Promise<number | undefined>
   upgrade(file: Uint8Array, progress: Progress): Promise<boolean>
   setReSet(): Promise<boolean>
   setReportRate(rate: number): Promise<boolean>
-  getReportRate(): Promise<number | 'err'>
+  /** 'err' for a rate that has no code here. */
+  getReportRate(): Promise<number | 'err' | undefined>
   setCurrentProfile(profile?: number): Promise<boolean>
   getCurrentProfile(): Promise<number | undefined>
   getDeBounce(): Promise<number | undefined>
@@ -105,11 +123,14 @@ interface CommonDevice {
   getLightSetting(): Promise<LightSetting | undefined>
   setMusicFollow(levels: ArrayLike<number>, start: number, announce?: boolean): Promise<boolean>
 
-  /** Nothing when the list holds more macros than the device takes; the user was told. */
-  setKeyConfig(list: ConfigValue[], layer?: number): Promise<boolean | undefined>
-  setFnKeyConfig(list: ConfigValue[], fnLayer: number): Promise<boolean | undefined>
-  getKeyConfig(layer?: number, force?: boolean): Promise<ConfigValue[] | undefined>
-  getFnKeyConfig(fnLayer: number, force?: boolean): Promise<ConfigValue[] | undefined>
+  /** Each write of keys raises a `DeviceRefusal`, and sends nothing, when the device has no room for its macros. */
+  setKeyConfig(list: ConfigValue[], layer?: number): Promise<boolean>
+  setFnKeyConfig(list: ConfigValue[], fnLayer: number): Promise<boolean>
+  /** Raises an error when the layer, or a macro on it, is not answered. */
+  getKeyConfig(layer?: number, force?: boolean): Promise<ConfigValue[]>
+  getFnKeyConfig(fnLayer: number, force?: boolean): Promise<ConfigValue[]>
+  /** The profile layers, then the Fn layers. */
+  readAllLayers(): Promise<LayerKeys[]>
   setKeyConfigSimple(item: ConfigValue, layer?: number): Promise<boolean>
   setFnKeyConfigSimple(item: ConfigValue, fnLayer: number): Promise<boolean>
   getAllLayerMacros(): Promise<LayerMacroEntry[]>
@@ -125,17 +146,20 @@ export interface KeyboardDevice extends CommonDevice {
   getKeyboardOption(): Promise<KeyboardOption | undefined>
   setMode(mode: 'gaming' | 'normal', profile?: number): Promise<boolean>
   getMode(profile?: number): Promise<'gaming' | 'normal' | undefined>
-  getBattery(): Promise<Battery>
+  getBattery(): Promise<Battery | undefined>
   setSLEDParam(setting: LightSetting): Promise<boolean>
   getSLEDParam(): Promise<LightSetting | undefined>
   setScreen(colors: ArrayLike<number>): Promise<boolean>
-  getSleepKeyTime(): Promise<SleepKeyTime>
+  getSleepKeyTime(): Promise<SleepKeyTime | undefined>
   setSleepKeyTime(times: SleepKeyTime): Promise<boolean>
   setAutoOsen(on: boolean): Promise<boolean>
-  getAutoOsen(): Promise<boolean>
+  getAutoOsen(): Promise<boolean | undefined>
 
   setLightPic(items: UserPicItem[]): Promise<boolean>
+  /** Every key; a dark one has the colour 0. */
   getLightPic(): Promise<UserPicItem[] | undefined>
+  /** What `getLightPic` answers once this picture is written: some keyboards keep no colours, or not those of all keys. */
+  pictureAsHeld(items: UserPicItem[]): UserPicItem[]
   setLightPicSimple(item: UserPicItem, slot?: number): Promise<boolean>
   setUserGifStart(): Promise<boolean>
   setUserGif(frame: UGifData): Promise<boolean>
@@ -147,11 +171,11 @@ export interface KeyboardDevice extends CommonDevice {
   setOLEDSysInfo(): Promise<boolean | undefined>
   setOLEDLanguage(on: boolean): Promise<boolean>
   setOLEDClock(): Promise<boolean>
-  setOLEDWeather(city: string): Promise<boolean>
+  setOLEDWeather(weather: Weather): Promise<boolean>
   setOLEDGIFOption(option: ScreenOption): Promise<boolean>
   setOledEffect(setting: LightSetting): Promise<boolean>
   getOledEffect(): Promise<LightSetting | undefined>
-  getOLEDversion(): Promise<number>
+  getOLEDversion(): Promise<number | undefined>
   oledUpgrade(file: Uint8Array, progress: Progress): Promise<boolean>
 
   getMLEDversion(): Promise<number | undefined>

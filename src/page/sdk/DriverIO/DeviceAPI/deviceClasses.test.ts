@@ -9,6 +9,7 @@ import { QUOR_3098 } from './quor/QUOR_3098.ts'
 import { QUOR_MARL } from './quor/QUOR_MARL.ts'
 import { QuorCommon } from './quor/QuorCommon.ts'
 import { QV200Common } from './qv200/QV200Common.ts'
+import { DeviceRefusal } from './refusal.ts'
 import { Marl } from './sonix/Marl.ts'
 
 vi.mock('../../../unitys/timeFunc.ts', async (original) => ({
@@ -96,9 +97,13 @@ describe.each(Object.keys(classes) as Line[])('%s', (line) => {
       { hid: A, rgb: 0x112233 },
       { hid: ENTER, rgb: 0x445566 },
     ]
-    expect(await device.setLightPic(lit)).toBe(true)
-    const colours = (await device.getLightPic())?.filter(({ rgb }) => rgb || line === 'Orvane')
-    expect(colours).toEqual(line === 'Orvane' ? lit.map(({ hid }) => ({ hid, rgb: 0 })) : lit)
+    expect(await device.setLightPic([...lit, { hid: S, rgb: 0 }])).toBe(true)
+    const held = await device.getLightPic()
+    expect(held?.filter(({ rgb }) => rgb)).toEqual(
+      line === 'Orvane' ? lit.map(({ hid }) => ({ hid, rgb: 0xffffff })) : lit,
+    )
+    expect(held).toContainEqual({ hid: S, rgb: 0 })
+    expect(held).toEqual(device.pictureAsHeld(lit))
   })
 
   test('is as new after a reset', async () => {
@@ -126,7 +131,7 @@ describe('the firmware gets its time', () => {
     ['QV200Common', 'setScreen', [1, 2, 3, 4], 0],
   ])('%s: %s(%o) takes %i ms', async (line, operation, argument, ms) => {
     const { device } = await plug(line)
-    device.setReDataReSet()
+    await device.getCurrentProfile()
     waited = 0
     expect(await (device[operation] as (argument: unknown) => Promise<boolean>)(argument)).toBe(true)
     expect(waited).toBe(ms)
@@ -157,8 +162,7 @@ describe('macro slots', () => {
     const many = (count: number) => Array.from({ length: count }, (_, i) => macro(A + i, S))
     expect(await device.setFnKeyConfig(many(15), 0)).toBe(true)
     await control.written(name)
-    expect(await device.setKeyConfig(many(6))).toBeUndefined()
-    expect(devices.errors.pop()).toBe('宏最多写入20条')
+    await expect(device.setKeyConfig(many(6))).rejects.toThrow(new DeviceRefusal('宏最多写入20条'))
     expect(await written(name, MACRO_PAGE, MATRIX_PAGE)).toEqual([])
     expect(await device.setKeyConfig(many(5))).toBe(true)
   })
@@ -180,18 +184,15 @@ describe('macro slots', () => {
     await expect(device.setKeyConfig([macro(ENTER, S)])).rejects.toThrow('写入宏失败')
     const others = [macro(A, A), macro(S, S)]
     await device.setFnKeyConfig(others, 0)
-    expect(others.map(({ macroIndex }) => macroIndex)).toEqual([0, 2])
+    expect(others.map(({ macroIndex }) => macroIndex)).toEqual([2, 3])
   })
 
   test('no macro is written while a layer is unread: its slots only look free', async () => {
     const { name, device } = await plug('QV200Common')
     await device.setKeyConfig([macro(A, S)])
     const again = new QV200Common(device.deviceType)
-    await control.fault(name, 'silence', { command: 0x8b, times: 2 })
-    expect(await again.getKeyConfig(0, true)).toMatchObject([{ type: 'ConfigUnknown', value: [9, 1, 0, 0] }])
-    await control.fault(name, 'silence', { command: 0x8b, times: 2 })
-    expect(await again.setFnKeyConfig([macro(S, A)], 0)).toBeUndefined()
-    expect(devices.errors.pop()).toBe('读取设备错误')
+    await control.fault(name, 'silence', { command: 0x89, times: 2 })
+    expect(await again.setFnKeyConfig([macro(S, A)], 0)).toBe(false)
     expect(await again.setFnKeyConfig([macro(S, A)], 0)).toBe(true)
   })
 
@@ -212,7 +213,7 @@ describe('the QV200 line', () => {
     expect((await written(name, 0x12))[0]?.slice(8, 16)).toEqual([0x2c, 1, 0x28, 0x23, 1, 0, 0, 0])
     expect(await device.getSleepKeyTime()).toEqual({ time_bt: 0, time_24: 3600, deepTime_bt: 0, deepTime_24: 600 })
     await control.fault(name, 'silence')
-    expect(await device.getSleepKeyTime()).toMatchObject({ time_bt: 120, deepTime_24: 1680 })
+    expect(await device.getSleepKeyTime()).toBeUndefined()
   })
 
   test('options and the report rate belong to a profile', async () => {

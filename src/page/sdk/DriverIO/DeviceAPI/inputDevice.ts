@@ -59,24 +59,23 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
     return reset
   }
 
-  setReportRate = async (rate: number): Promise<boolean> => {
-    const written = await this.set([this.FEA_CMD.REPORT, this.layerOf(), reportRateCode(rate)])
-    if (this.BIGCMDDELAY) await sleep(this.BIGCMDDELAY)
-    return written
-  }
+  setReportRate = async (rate: number): Promise<boolean> =>
+    this.set([this.FEA_CMD.REPORT, await this.layerOf(), reportRateCode(rate)], { pause: this.BIGCMDDELAY })
 
-  getReportRate = async (): Promise<number | 'err'> =>
-    reportRateOf((await this.ask([readId(this.FEA_CMD.REPORT), this.layerOf()]))?.[2])
+  getReportRate = async (): Promise<number | 'err' | undefined> => {
+    const reply = await this.ask([readId(this.FEA_CMD.REPORT), await this.layerOf()])
+    return reply && reportRateOf(reply[2])
+  }
 
   setCurrentProfile = async (profile = 0): Promise<boolean> => {
     const written = await this.set([this.FEA_CMD.PROFILE, profile], { pause: this.profilePause })
-    if (written) this.currentProfile = profile
+    if (written) this.noteProfile(profile)
     return written
   }
 
   getCurrentProfile = async (): Promise<number | undefined> => {
     const profile = (await this.ask([readId(this.FEA_CMD.PROFILE)]))?.[1]
-    if (profile !== undefined) this.currentProfile = profile
+    if (profile !== undefined) this.noteProfile(profile)
     return profile
   }
 

@@ -1,63 +1,56 @@
 import type { KeyMatrixEntry } from '../../../../catalogue/keyValue.ts'
-import type { ConfigMacro, ConfigValue, KeyAddress, MacroEvent } from '../../../../contract/profile.ts'
-import { findId } from '../../../res/findId.ts'
+import type { ConfigMacro, ConfigValue, KeyAddress } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
-import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
-import { storeRegistry } from '../../../store/registry.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import type { LayerProfile } from '../../DBService/profile.ts'
-import { USBDevice } from '../usb/USBDevice.ts'
 import { decodeEntry, encodeEntry, type KeyAction } from './codec/keyEntry.ts'
 import { applyChanges, entryAt, type KeyMatrix, keyAddresses, positionOf } from './codec/keyMatrix.ts'
-import { isOn, isSameMacro, type Layer, planMacros } from './codec/macroBook.ts'
-import { decodeMacro, encodeMacro, isMacroFull, MACRO_LENGTH } from './codec/macroBuffer.ts'
-import type { LayerMacroEntry, SlotMacro } from './DeviceInterface.ts'
+import { freeSlots, slotAt, slotsOf } from './codec/macroBook.ts'
+import type { Layer, LayerKeys, LayerMacroEntry, MacroKey } from './DeviceInterface.ts'
+import { MacroSlots } from './macroSlots.ts'
+import { DeviceRefusal } from './refusal.ts'
 
-/** The first byte of a matrix entry that runs a macro. */
-const MACRO_KIND = 9
+/** How assignments reach a layer. */
+interface KeyWrite {
+  layer: Layer
+  /** The matrix that they are put into; nothing for a single key of a layer that is not known. */
+  base(): KeyMatrix | undefined
+  /** The layers whose slot an unchanged macro moves to, where the same key runs the same macro. */
+  shares: Layer[]
+  send(matrix: Uint8Array): Promise<boolean>
+}
+
+const nameOf = ({ isFn, profile }: Layer): string => `${isFn ? 'Fn layer' : 'profile'} ${profile}`
+
+const isMacro = (item: ConfigValue): item is ConfigMacro => item.type === 'ConfigMacro'
 
 /**
- * The key assignments of a device: per layer the differences from its default matrix, and macros in slots that all
- * layers share. A subclass says how a matrix and a slot travel.
+ * The key assignments of a device: per layer the differences from its default matrix. Which macro slots are taken follows
+ * from the matrices alone. A subclass says how a matrix travels.
  */
-export abstract class KeyLayers extends USBDevice {
+export abstract class KeyLayers extends MacroSlots {
   abstract defaultMatrix: readonly number[]
-  /** Macro slots over all layers. */
-  MACROMAX = 20
   currentProfile: number | undefined
   fnIndex = 0
-  allLayerConfigs: LayerMacroEntry[] | undefined
 
-  /** The matrix of the profile in use, as last read or written. */
-  protected cache: { profile: number; matrix: KeyMatrix } | undefined
-  /** The content of macro slots, as last read or written. */
-  protected readonly macroSlots = new Map<number, Uint8Array>()
+  /** What each layer holds, as the device gave it or took it. A layer in doubt is missing. */
+  private readonly matrices = new Map<string, KeyMatrix>()
   private keysOf: { matrix: KeyMatrix; keys: KeyAddress[] } | undefined
+  /** Whether a whole matrix can be written to a profile that is not in use. */
+  protected writesAnyProfile = true
 
-  /** The profile that a request names: the one in use while none is given. */
-  protected layerOf(layer?: number): number {
-    return layer ?? this.currentProfile ?? 0
-  }
-
-  /** The profile that a whole-matrix write goes to. */
-  protected writtenLayer(layer?: number): number {
-    return this.layerOf(layer)
-  }
-
+  abstract getCurrentProfile(): Promise<number | undefined>
   abstract _setKeyConfig(matrix: Uint8Array, layer: number): Promise<boolean>
   abstract _setFnKeyConfig(matrix: Uint8Array, fnLayer: number): Promise<boolean>
-  abstract _setMacro(buffer: Uint8Array, slot: number): Promise<boolean>
   protected abstract _getKeyMatrix(layer: number): Promise<Uint8Array | undefined>
   protected abstract _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined>
-  protected abstract readMacroSlot(slot: number): Promise<Uint8Array | undefined>
 
   /** How an assignment stands in a matrix. */
   protected encodeEntry(item: KeyAction): KeyMatrixEntry {
     return encodeEntry(item)
   }
 
-  protected decodeEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+  protected decodeEntry(entry: KeyMatrixEntry): KeyAction {
     return decodeEntry(entry)
   }
 
@@ -68,20 +61,117 @@ export abstract class KeyLayers extends USBDevice {
     return this.keysOf.keys
   }
 
-  setKeyConfig = async (list: ConfigValue[], layer?: number): Promise<boolean | undefined> => {
-    const profile = this.writtenLayer(layer)
-    const matrix = await this.configsToMatrix(list, { isFn: false, profile })
-    if (!matrix) return undefined
-    if (this.cache?.profile === profile) this.cache = undefined
-    const written = await this._setKeyConfig(matrix, profile)
-    if (written && profile === this.layerOf()) this.cache = { profile, matrix }
-    return written
+  private get layers(): Layer[] {
+    const { id } = this.deviceType
+    const numbered = (isFn: boolean, length: number) => Array.from({ length }, (_, profile) => ({ isFn, profile }))
+    return [...numbered(false, getDevLayer(id) || 1), ...numbered(true, getDevFnLayer(id))]
   }
 
-  setFnKeyConfig = async (list: ConfigValue[], fnLayer: number): Promise<boolean | undefined> => {
+  get allLayerConfigs(): MacroKey[] | undefined {
+    if (!this.layers.every((layer) => this.held(layer))) return undefined
+    return this.layers.flatMap((layer) => slotsOf(this.held(layer) ?? []).map((slot) => ({ ...layer, slot })))
+  }
+
+  private held(layer: Layer): KeyMatrix | undefined {
+    return this.matrices.get(nameOf(layer))
+  }
+
+  /** The profile that a request names: the one in use while none is given. */
+  protected async layerOf(layer?: number): Promise<number> {
+    const profile = layer ?? this.currentProfile ?? (await this.getCurrentProfile())
+    if (profile === undefined) throw new Error('The device did not say which profile it uses.')
+    return profile
+  }
+
+  /** A profile that comes into use is read anew. */
+  protected noteProfile(profile: number): void {
+    if (profile !== this.currentProfile) this.matrices.delete(nameOf({ isFn: false, profile }))
+    this.currentProfile = profile
+  }
+
+  setReDataReSet = (): void => {
+    this.currentProfile = undefined
+    this.matrices.clear()
+    this.macroSlots.clear()
+  }
+
+  getKeyConfig = async (layer?: number, force = false): Promise<ConfigValue[]> =>
+    this.getLayer({ isFn: false, profile: await this.layerOf(layer) }, force)
+
+  getFnKeyConfig = (fnLayer: number, force = false): Promise<ConfigValue[]> => {
     this.fnIndex = fnLayer
-    const matrix = await this.configsToMatrix(list, { isFn: true, profile: fnLayer })
-    return matrix && this._setFnKeyConfig(matrix, fnLayer)
+    return this.getLayer({ isFn: true, profile: fnLayer }, force)
+  }
+
+  readAllLayers = async (): Promise<LayerKeys[]> => {
+    const layers: LayerKeys[] = []
+    for (const layer of this.layers) {
+      layers.push({ ...layer, value: (await this.readLayer(layer)) ?? (await this.readLayer(layer)) })
+      if (this.deviceType.is24 || this.deviceType.isblue) await sleep(5)
+    }
+    return layers
+  }
+
+  getAllLayerMacros = async (): Promise<LayerMacroEntry[]> =>
+    (await this.readAllLayers()).flatMap(({ value = [], ...layer }) =>
+      value.filter(isMacro).map((macro) => ({ ...layer, macro })),
+    )
+
+  private async getLayer(layer: Layer, force: boolean): Promise<ConfigValue[]> {
+    if (force) {
+      this.matrices.delete(nameOf(layer))
+      this.macroSlots.clear()
+    }
+    const list = await this.readLayer(layer)
+    if (!list) throw new Error(`The device did not answer for its ${nameOf(layer)}.`)
+    return list
+  }
+
+  /** Only the profile in use is taken from what is known. */
+  private async readLayer(layer: Layer): Promise<ConfigValue[] | undefined> {
+    if (layer.isFn || layer.profile !== this.currentProfile) this.matrices.delete(nameOf(layer))
+    const matrix = await this.matrixOf(layer)
+    return matrix && this.matrixToConfigValues(matrix)
+  }
+
+  private async matrixOf(layer: Layer): Promise<KeyMatrix | undefined> {
+    if (!this.held(layer)) {
+      const { length } = this.defaultMatrix
+      const matrix = await (layer.isFn ? this._getFnKeyMatrix(layer.profile) : this._getKeyMatrix(layer.profile))
+      if (matrix && matrix.length >= length) this.matrices.set(nameOf(layer), matrix.subarray(0, length))
+    }
+    return this.held(layer)
+  }
+
+  /** Nothing when one of its macros can't be read. */
+  private async matrixToConfigValues(matrix: KeyMatrix): Promise<ConfigValue[] | undefined> {
+    const list: ConfigValue[] = []
+    for (const [position, key] of this.keys.entries()) {
+      const entry = entryAt(matrix, position)
+      if (entry.every((byte, i) => byte === this.defaultMatrix[4 * position + i])) continue
+      const action = this.decodeEntry(entry)
+      if (action.type === 'ConfigMacro') {
+        const macro = (await this.getMacro(entry[2])) ?? (await this.getMacro(entry[2]))
+        if (!macro) return undefined
+        list.push({ ...key, ...action, macro: macro.macroEvents, repeatCount: macro.repeatCount })
+      } else list.push({ ...key, ...action })
+    }
+    return list
+  }
+
+  setKeyConfig = async (list: ConfigValue[], layer?: number): Promise<boolean> => {
+    const profile = await this.layerOf(layer)
+    if (!this.writesAnyProfile && profile !== (await this.layerOf())) return false
+    return this.setLayer(list, { isFn: false, profile }, (matrix) => this._setKeyConfig(matrix, profile))
+  }
+
+  setFnKeyConfig = (list: ConfigValue[], fnLayer: number): Promise<boolean> => {
+    this.fnIndex = fnLayer
+    return this.setLayer(list, { isFn: true, profile: fnLayer }, (matrix) => this._setFnKeyConfig(matrix, fnLayer))
+  }
+
+  private setLayer(list: ConfigValue[], layer: Layer, send: KeyWrite['send']): Promise<boolean> {
+    return this.setKeys(list, { layer, base: () => this.defaultMatrix, shares: this.layers, send })
   }
 
   /**
@@ -95,156 +185,79 @@ export abstract class KeyLayers extends USBDevice {
   ): Promise<boolean> {
     const position = positionOf(this.keys, item)
     if (position === undefined) return false
-    const outdated = (entry: LayerMacroEntry) => isOn(layer, entry) && positionOf(this.keys, entry.macro) === position
-    if (!(await this.placeMacros(isMacro(item) ? [item] : [], layer, outdated))) return false
-    const entry = this.encodeEntry(item)
-    const cached = !layer.isFn && this.cache?.profile === layer.profile ? this.cache.matrix : undefined
-    if (cached) this.cache = undefined
-    const written = await send([layer.profile, position, 0, 0, 0, 0, 0, ...entry])
-    if (written && cached) {
-      const matrix = Uint8Array.from(cached)
-      matrix.set(entry, 4 * position)
-      this.cache = { profile: layer.profile, matrix }
+    return this.setKeys([item], {
+      layer,
+      base: () => this.held(layer),
+      shares: [],
+      send: (matrix) => send([layer.profile, position, 0, 0, 0, 0, 0, ...entryAt(matrix, position)]),
+    })
+  }
+
+  /** Gives each macro its slot (`macroIndex`), writes the new ones, and then the keys. */
+  private async setKeys(list: ConfigValue[], write: KeyWrite): Promise<boolean> {
+    const fresh: ConfigMacro[] = []
+    for (const macro of list.filter(isMacro)) {
+      const position = positionOf(this.keys, macro)
+      if (position === undefined) continue
+      const slot = slotAt((await this.matrixOf(write.layer)) ?? [], position)
+      if (await this.holds(slot, macro))
+        macro.macroIndex = (await this.sharedSlot(macro, position, write.shares)) ?? slot
+      else fresh.push(macro)
     }
-    return written
+    if (fresh.length && !(await this.placeMacros(fresh, list, write))) return false
+    return this.send(list, write)
   }
 
-  getKeyConfig = async (layer?: number, force = false): Promise<ConfigValue[] | undefined> => {
-    if (force) this.macroSlots.clear()
-    const profile = this.layerOf(layer)
-    const known = !force && this.currentProfile !== undefined && this.cache?.profile === profile
-    const matrix = known ? this.cache?.matrix : await this._getKeyMatrix(profile)
-    if (!matrix) return undefined
-    if (profile === this.layerOf()) this.cache = { profile, matrix }
-    return this.matrixToConfigValues(matrix)
-  }
-
-  getFnKeyConfig = (fnLayer: number, force = false): Promise<ConfigValue[] | undefined> => {
-    if (force) this.macroSlots.clear()
-    this.fnIndex = fnLayer
-    return this.readFnLayer(fnLayer)
-  }
-
-  private async readFnLayer(fnLayer: number): Promise<ConfigValue[] | undefined> {
-    const matrix = await this._getFnKeyMatrix(fnLayer)
-    return matrix && this.matrixToConfigValues(matrix.subarray(0, this.defaultMatrix.length))
-  }
-
-  /** Reads every layer of the device, for the macros on it and for the store's profile of each layer. */
-  getAllLayerMacros = async (): Promise<LayerMacroEntry[]> => {
-    const { deviceType } = this
-    const { deviceStore } = storeRegistry
-    const layers: (Layer & LayerProfile)[] = []
-    let everyLayer = true
-    let complete = true
-    const take = async (layer: Layer, read: () => Promise<ConfigValue[] | undefined>, more: Partial<LayerProfile>) => {
-      const value = (await read()) ?? (await read())
-      if (value) layers.push({ ...layer, deviceType, value, ...more })
-      else everyLayer = false
-      if (!value?.every(isReadable)) complete = false
-      if (deviceType.is24 || deviceType.isblue) await sleep(5)
+  private async sharedSlot(macro: ConfigMacro, position: number, layers: Layer[]): Promise<number | undefined> {
+    for (const layer of layers) {
+      const slot = slotAt(this.held(layer) ?? [], position)
+      if (await this.holds(slot, macro)) return slot
     }
-
-    for (let profile = 0; profile < (getDevLayer(deviceType.id) || 1); profile++) {
-      const magnetismModes = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
-      await take({ isFn: false, profile }, () => this.getKeyConfig(profile), { magnetismModes })
-    }
-    for (let profile = 0; profile < getDevFnLayer(deviceType.id); profile++)
-      await take({ isFn: true, profile }, () => this.readFnLayer(profile), {})
-    // The store knows a layer by its place, and only those of the selected device.
-    if (deviceStore.currentDev?.deviceType === deviceType)
-      deviceStore.setDevConfigList(everyLayer ? layers.map(({ isFn, profile, ...config }) => config) : [])
-
-    const entries = layers.flatMap(({ isFn, profile, value }) =>
-      value.filter(isMacro).map((macro) => ({ isFn, profile, macro: { ...macro } })),
-    )
-    this.allLayerConfigs = complete ? entries : undefined
-    return entries
+    return undefined
   }
 
-  /** The matrix of a layer, its macros written before it. Nothing when they are refused; the user was told. */
-  configsToMatrix = async (list: ConfigValue[], layer: Layer): Promise<Uint8Array | undefined> => {
-    const macros = list.filter(isMacro)
-    const outdated = (entry: LayerMacroEntry) =>
-      isOn(layer, entry) && !macros.some((macro) => isSameMacro(macro, entry.macro))
-    if (!(await this.placeMacros(macros, layer, outdated))) return undefined
-    const changes = list.map((item) => ({ original: item.original, index: item.index, entry: this.encodeEntry(item) }))
-    return applyChanges(this.defaultMatrix, this.keys, changes)
-  }
-
-  /**
-   * Gives each macro its slot (`macroIndex`) and writes the new ones, once the slots of the `outdated` ones are free.
-   * False when they are refused; the user was told.
-   */
-  protected async placeMacros(
-    macros: ConfigMacro[],
-    layer: Layer,
-    outdated: (entry: LayerMacroEntry) => boolean,
-  ): Promise<boolean> {
-    const entries = this.allLayerConfigs ?? (await this.getAllLayerMacros())
-    const kept = entries.filter((entry) => !outdated(entry))
-    const plan = planMacros(kept, layer, macros, this.MACROMAX)
-    if (!plan) return this.refuse(this.MACROMAX > 20 ? res.text.宏最多写入50条() : res.text.宏最多写入20条())
-    // Slots of a layer that could not be read only look free.
-    if (plan.fresh.length && !this.allLayerConfigs) return this.refuse(res.text.读取设备错误())
-    for (const { macro, slot } of plan.fresh) {
-      // Whatever comes of the writing, the slot has lost what it held. The others stay taken until the layer is written.
-      this.allLayerConfigs = this.allLayerConfigs?.filter((entry) => entry.macro.macroIndex !== slot)
-      if (!(await this.setMacro(macro, slot))) throw new Error('写入宏失败')
+  /** Writes macros into slots that no key runs. Where those don't suffice, the keys give up their old macros first. */
+  private async placeMacros(fresh: ConfigMacro[], list: ConfigValue[], write: KeyWrite): Promise<boolean> {
+    for (const layer of [...this.layers, write.layer]) {
+      // The slots of a layer that could not be read only look free.
+      if (!((await this.matrixOf(layer)) ?? (await this.matrixOf(layer)))) return false
     }
-    if (this.allLayerConfigs) this.allLayerConfigs = plan.entries
-    for (const [i, macro] of macros.entries()) macro.macroIndex = plan.slots[i]
+    const without = list.map((item) => (fresh.some((macro) => macro === item) ? this.asDefault(item) : item))
+    const remaining = this.configsToMatrix(without, write.base())
+    const elsewhere = [...this.matrices].flatMap(([name, matrix]) => (name === nameOf(write.layer) ? [] : [matrix]))
+    if ([remaining, ...elsewhere].flatMap(slotsOf).length + fresh.length > this.MACROMAX)
+      throw new DeviceRefusal(this.MACROMAX > 20 ? res.text.宏最多写入50条() : res.text.宏最多写入20条())
+
+    const free = () => freeSlots([remaining, ...this.matrices.values()], this.MACROMAX)
+    if (free().length < fresh.length && !(await this.send(without, write))) return false
+    const slots = free()
+    for (const macro of fresh) {
+      const slot = slots.shift()
+      if (slot === undefined || !(await this.setMacro(macro, slot))) throw new Error('写入宏失败')
+      macro.macroIndex = slot
+    }
     return true
   }
 
-  private refuse(message: string): false {
-    storeRegistry.toastStore.setErr(message)
-    return false
+  private asDefault({ original, index }: KeyAddress): ConfigValue {
+    const position = positionOf(this.keys, { original, index }) ?? 0
+    return { type: 'ConfigUnknown', original, index, value: [...entryAt(this.defaultMatrix, position)] }
   }
 
-  matrixToConfigValues = async (matrix: KeyMatrix): Promise<ConfigValue[]> => {
-    const list: ConfigValue[] = []
-    if (matrix.length !== this.defaultMatrix.length) return list
-    for (const [position, key] of this.keys.entries()) {
-      const entry = entryAt(matrix, position)
-      if (entry.every((byte, i) => byte === this.defaultMatrix[4 * position + i])) continue
-      const action = this.decodeEntry(entry)
-      if (action?.type === 'ConfigMacro') {
-        const macro = (await this.getMacro(entry[2])) ?? (await this.getMacro(entry[2]))
-        // An unread macro stays what it is when the layer is written back.
-        if (macro) list.push({ ...key, ...action, macro: macro.macroEvents, repeatCount: macro.repeatCount })
-        else list.push({ ...key, type: 'ConfigUnknown', value: [...entry] })
-      } else if (action) list.push({ ...key, ...action })
-    }
-    return list
+  private configsToMatrix(list: ConfigValue[], base: KeyMatrix = this.defaultMatrix): Uint8Array {
+    const changes = list
+      .filter((item) => item.type !== 'ConfigUnknown' || item.value.length === 4)
+      .map((item) => ({ original: item.original, index: item.index, entry: this.encodeEntry(item) }))
+    return applyChanges(base, this.keys, changes)
   }
 
-  setMacro = async ({ macro, repeatCount }: ConfigMacro, slot: number): Promise<boolean> => {
-    const buffer = encodeMacro({ macroEvents: macro, repeatCount })
-    this.macroSlots.delete(slot)
-    const written = buffer !== undefined && (await this._setMacro(buffer, slot))
-    if (written) this.macroSlots.set(slot, buffer)
+  /** A layer is in doubt from the first report until the device has taken the last. */
+  private async send(list: ConfigValue[], write: KeyWrite): Promise<boolean> {
+    const base = write.base()
+    const matrix = this.configsToMatrix(list, base)
+    this.matrices.delete(nameOf(write.layer))
+    const written = await write.send(matrix)
+    if (written && base) this.matrices.set(nameOf(write.layer), matrix)
     return written
   }
-
-  getMacro = async (slot: number): Promise<SlotMacro | undefined> => {
-    const buffer = this.macroSlots.get(slot) ?? (await this.readMacroSlot(slot))
-    if (!buffer || buffer.length < MACRO_LENGTH) return undefined
-    this.macroSlots.set(slot, buffer)
-    return decodeMacro(buffer)
-  }
-
-  checkMacroLenthIsFull = (events: MacroEvent[]): boolean => isMacroFull(events)
-
-  /** After a reset the device holds its default matrices and no macros: nothing has to be read again. */
-  setReDataReSet = (): void => {
-    this.currentProfile = 0
-    this.cache = { profile: 0, matrix: this.defaultMatrix }
-    this.macroSlots.clear()
-    this.allLayerConfigs = []
-  }
 }
-
-const isMacro = (item: ConfigValue): item is ConfigMacro => item.type === 'ConfigMacro'
-
-const isReadable = (item: ConfigValue): boolean => item.type !== 'ConfigUnknown' || item.value[0] !== MACRO_KIND

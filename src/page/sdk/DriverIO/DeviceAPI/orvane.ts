@@ -1,9 +1,8 @@
 import { BOARDS } from '../../../../catalogue/boards/boards.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
-import { getUint8Bit0Index, setBitTo0 } from '../../../unitys/bitOperation.ts'
 import { REPORT_LENGTH } from '../usb/report.ts'
-import { positionOf } from './codec/keyMatrix.ts'
+import { decodePicture, encodePicture, onOffPicture, type PictureFormat } from './codec/keyPicture.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
 import { musicWindow } from './codec/musicWindow.ts'
 import { firstNumbering, type Numbering, readId } from './codec/numbering.ts'
@@ -60,6 +59,9 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   MAXSPEED = 5
   protected lights: LightTable = orvaneLights
   protected sideLights: LightTable = firstSideLights
+  protected pictureFormat: PictureFormat = onOffPicture
+  /** The 64-byte reports of a per-key picture. */
+  picsCount = 1
 
   protected sideCodes(): LightCodes {
     return firstSideCodes
@@ -69,11 +71,11 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return { check: NONE }
   }
 
-  setKeyboardOption: KeyboardDevice['setKeyboardOption'] = ({ powerSaveMode, ...option }) =>
-    this.set([this.FEA_CMD.KBOPTION, this.layerOf(), ...encodeOption(option)])
+  setKeyboardOption: KeyboardDevice['setKeyboardOption'] = async ({ powerSaveMode, ...option }) =>
+    this.set([this.FEA_CMD.KBOPTION, await this.layerOf(), ...encodeOption(option)])
 
   getKeyboardOption: KeyboardDevice['getKeyboardOption'] = async () => {
-    const reply = await this.ask([readId(this.FEA_CMD.KBOPTION), this.layerOf()])
+    const reply = await this.ask([readId(this.FEA_CMD.KBOPTION), await this.layerOf()])
     return reply && decodeOption(reply.subarray(2))
   }
 
@@ -84,14 +86,15 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return reply && (reply[2] ? 'gaming' : 'normal')
   }
 
-  getBattery = async (): Promise<Battery> => {
-    const [, battery = 0, state = 0] = (await this.ask([0x83], BIT7)) ?? []
-    return { battery, status: state === 0 ? 'uncharing' : state === 1 ? 'charing' : 'full' }
+  getBattery = async (): Promise<Battery | undefined> => {
+    const reply = await this.ask([0x83], BIT7)
+    const [, battery = 0, state = 0] = reply ?? []
+    return reply && { battery, status: state === 0 ? 'uncharing' : state === 1 ? 'charing' : 'full' }
   }
 
   setDeBounce = (value: number): Promise<boolean> => this.set([0x11, 0, value], { check: BIT7, pause: 500 })
 
-  getSleepKeyTime = async (): Promise<SleepKeyTime> => ({
+  getSleepKeyTime = async (): Promise<SleepKeyTime | undefined> => ({
     time_bt: 120,
     time_24: 120,
     deepTime_bt: 1680,
@@ -116,21 +119,16 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
     writeRawPackets(this, [0x06, layer, 0xc0, 0x01], matrix, MATRIX_PACKETS)
 
-  protected async _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
-    const { length } = this.defaultMatrix
-    const packets = length / REPORT_LENGTH
-    const matrix = await readRawPackets(this, [0x86, layer], packets, { delay: packets > MATRIX_PACKETS ? 10 : 100 })
-    if (matrix && matrix.length < length) throw new Error('_getKeyMatrix !!!undefine')
-    return matrix
+  protected _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
+    const packets = this.defaultMatrix.length / REPORT_LENGTH
+    return readRawPackets(this, [0x86, layer], packets, { delay: packets > MATRIX_PACKETS ? 10 : 100 })
   }
 
   _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
     writePages(this, { ...matrixPages(FN_MATRIX, matrix), checkByte: true, pause: this.fnMatrixPause }, fnLayer, matrix)
 
-  protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
-    const matrix = await readPages(this, matrixRequest(FN_MATRIX, this.defaultMatrix, BIT7), fnLayer)
-    if (!matrix) throw new Error('_getFnKeyMatrix !!!undefine')
-    return matrix
+  protected _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
+    return readPages(this, matrixRequest(FN_MATRIX, this.defaultMatrix, BIT7), fnLayer)
   }
 
   _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
@@ -140,22 +138,23 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return readRawPackets(this, [0x88, slot], MACRO_PACKETS)
   }
 
-  /** A picture of this line only says which keys are lit: a clear bit is a lit key. */
-  setLightPic = async (items: UserPicItem[]): Promise<boolean> => {
-    const bitmap = new Uint8Array(REPORT_LENGTH).fill(0xff)
-    for (const { hid } of items) {
-      const position = positionOf(this.keys, { original: hid })
-      if (position !== undefined) bitmap[position >> 3] = setBitTo0(bitmap[position >> 3] ?? 0, position & 7)
-    }
-    return writeRawPackets(this, [0x09, 0, 20, 0], bitmap, 1)
-  }
+  setLightPic = (items: UserPicItem[]): Promise<boolean> => this._setLightPic(this.pictureOf(items))
 
   getLightPic = async (): Promise<UserPicItem[] | undefined> => {
-    const bitmap = await readRawPackets(this, [0x89], 1, { check: BIT7 })
-    if (!bitmap?.length) return undefined
-    const lit = Array.from(bitmap).flatMap((byte, i) => getUint8Bit0Index(byte).map((bit) => 8 * i + bit))
-    return lit.map((position) => ({ hid: this.keys[position]?.original ?? 0, rgb: 0 }))
+    const picture = await this._getLightPic()
+    return picture && decodePicture(this.pictureFormat, this.keys, picture)
   }
+
+  pictureAsHeld = (items: UserPicItem[]): UserPicItem[] =>
+    decodePicture(this.pictureFormat, this.keys, this.pictureOf(items))
+
+  private pictureOf(items: UserPicItem[]): Uint8Array {
+    return encodePicture(this.pictureFormat, this.keys, items, REPORT_LENGTH * this.picsCount)
+  }
+
+  _setLightPic = (picture: Uint8Array): Promise<boolean> => writeRawPackets(this, [0x09, 0, 20, 0], picture, 1)
+
+  _getLightPic = (): Promise<Uint8Array | undefined> => readRawPackets(this, [0x89], 1, { check: BIT7 })
 
   setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.set([0x1c, on ? 1 : 0], { check: BIT7 })
   setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.set([0x1e, on ? 1 : 0], { check: BIT7 })

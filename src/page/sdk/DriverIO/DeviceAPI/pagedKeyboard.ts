@@ -22,22 +22,16 @@ export abstract class PagedKeyboard extends Marl {
   override defaultMatrix = BOARDS.du108.matrix
   override picsCount = 6
   protected override FEA_CMD: Numbering = secondNumbering
+  protected override writesAnyProfile = false
   /** The check of the requests for pages. */
   protected abstract readonly pageCheck: CheckSumType
   protected abstract transfers(): Transfers
 
-  /** Until the QV200 line a matrix can only be written to the profile in use. */
-  protected override writtenLayer(_layer?: number): number {
-    return this.layerOf()
-  }
-
   override _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
     writePages(this, { ...matrixPages(MATRIX, matrix), ...this.transfers().matrix }, layer, matrix)
 
-  protected override async _getKeyMatrix(layer: number): Promise<Uint8Array> {
-    const matrix = await readPages(this, matrixRequest(MATRIX, this.defaultMatrix, this.pageCheck), layer)
-    if (!matrix) throw new Error('_getKeyMatrix !!!undefine')
-    return matrix
+  protected override _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
+    return readPages(this, matrixRequest(MATRIX, this.defaultMatrix, this.pageCheck), layer)
   }
 
   override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> => this.writeMacroPages(buffer, slot)

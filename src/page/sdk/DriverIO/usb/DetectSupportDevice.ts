@@ -52,7 +52,10 @@ export async function initUSBDetect(): Promise<void> {
       devlistList = list
       findSupportDevice()
     }),
-    onDesktop('vender', takeVenderReport),
+    onDesktop('vender', (report) => {
+      const magnetic = inUse.some(({ deviceType }) => deviceType.otherSetting?.magnetism)
+      takeVenderReport(report, magnetic)
+    }),
     onDesktop('watchFailed', restart),
   ]
   stopListening = () => {

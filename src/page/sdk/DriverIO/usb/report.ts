@@ -8,3 +8,6 @@ export function fullReport(bytes: Report): Uint8Array {
   report.set(bytes)
   return report
 }
+
+/** Data that comes in a short report is cut off, and no reply. */
+export const isWhole = (reply: Uint8Array | undefined): reply is Uint8Array => (reply?.length ?? 0) >= REPORT_LENGTH

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopConnection } from '../../../../contract/desktop.ts'
 import { connectDesktop } from '../../../desktop.ts'
-import { type StoreRegistry, storeRegistry } from '../../../store/registry.ts'
 import { takeVenderReport, type VenderEvent, venderSleep, venderSubject } from './venderEvents.ts'
 
 const events: VenderEvent[] = []
@@ -10,12 +9,8 @@ venderSubject.subscribe((event) => events.push(event))
 const report = (...bytes: number[]) => takeVenderReport(Uint8Array.from(bytes))
 const types = () => events.splice(0).map(({ type }) => type)
 
-const select = (otherSetting: object) =>
-  Object.assign(storeRegistry, { deviceStore: { currentDev: { deviceType: { otherSetting } } } } as StoreRegistry)
-
 beforeEach(() => {
   vi.useFakeTimers()
-  select({})
   return () => {
     vi.runAllTimers()
     events.length = 0
@@ -49,8 +44,7 @@ test.each([
 })
 
 test('power saving has a code of its own on magnetic keyboards', () => {
-  select({ magnetism: true })
-  report(0, 3, 1, 4)
+  takeVenderReport(Uint8Array.of(0, 3, 1, 4), true)
   vi.advanceTimersByTime(500)
   expect(types()).toEqual(['省电模式'])
 })

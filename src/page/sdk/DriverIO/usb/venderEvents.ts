@@ -1,6 +1,5 @@
 import { Subject } from 'rxjs'
 import { startInfo } from '../../../desktop.ts'
-import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 
 type VenderEventName =
@@ -43,14 +42,14 @@ function immediateEvent(code?: number, a?: number, b?: number): VenderEventName 
   return a === 0 ? '停止' : undefined
 }
 
-function deferredEvent(code = 0, a?: number, b?: number): VenderEventName | undefined {
+function deferredEvent(magnetic: boolean, code = 0, a?: number, b?: number): VenderEventName | undefined {
   if (a === 0 && b === 0) {
     if (code === 128) return '麦克风'
     if (code === 13) return '重置'
     if (code === 19) return '切睡眠'
   }
   if (code === 1) return '切配置'
-  if (code === 3) return optionEvent(a, b)
+  if (code === 3) return optionEvent(magnetic, a, b)
   if (code >= 4 && code <= 7) return '切灯效'
   if (code >= 8 && code <= 11) return '切侧灯效'
   // These two stand amid the codes of the screen effects.
@@ -60,10 +59,9 @@ function deferredEvent(code = 0, a?: number, b?: number): VenderEventName | unde
   return code === 44 ? '清屏完成' : undefined
 }
 
-function optionEvent(a?: number, b?: number): VenderEventName | undefined {
+function optionEvent(magnetic: boolean, a?: number, b?: number): VenderEventName | undefined {
   if (b === 0) return '切WIN'
   if (b === 2) return '切MAC'
-  const magnetic = storeRegistry.deviceStore?.currentDev?.deviceType.otherSetting?.magnetism
   if (b === 9 || (b === 4 && magnetic)) return a ? '省电模式' : '常规模式'
   return undefined
 }
@@ -72,15 +70,15 @@ let pending: VenderEventName | undefined
 let magneticMode: number | undefined
 let quiet: ReturnType<typeof setTimeout> | undefined
 
-/** Takes one report of the vendor stream. */
-export function takeVenderReport(report: Uint8Array): void {
+/** Takes one report of the vendor stream. `magnetic`: it may come from a keyboard with magnetic switches. */
+export function takeVenderReport(report: Uint8Array, magnetic = false): void {
   const [kind, code, a, b] = report
   const devType = kind === MOUSE_REPORT ? 'mouse' : 'keyboard'
 
   const now = immediateEvent(code, a, b)
   if (now) venderSubject.next(now === '磁轴行程' ? { type: now, devType, value: a } : { type: now, devType })
 
-  pending = deferredEvent(code, a, b) ?? pending
+  pending = deferredEvent(magnetic, code, a, b) ?? pending
   if (code === 29) magneticMode = a
 
   clearTimeout(quiet)
@@ -94,11 +92,11 @@ export function takeVenderReport(report: Uint8Array): void {
 }
 
 /**
- * Called after a write that the device carries out by itself for a while. On Windows it is taken as busy until it
+ * Called after a write that a keyboard carries out by itself for a while. On Windows it is taken as busy until it
  * reports its own end.
  */
 export async function venderSleep(): Promise<void> {
   if (startInfo().platform !== 'win32') return sleep(500)
   await sleep(50)
-  venderSubject.next({ type: '开始', devType: storeRegistry.deviceStore?.currentDev?.type ?? 'keyboard' })
+  venderSubject.next({ type: '开始', devType: 'keyboard' })
 }

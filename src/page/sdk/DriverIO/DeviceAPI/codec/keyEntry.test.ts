@@ -16,6 +16,9 @@ test.each<[KeyAction, KeyMatrixEntry]>([
   [{ type: 'ConfigFunction', key: 'r_FN' }, [10, 1, 1, 0]],
   [{ type: 'ConfigUnknown', value: [0, 0, 1, 0] }, [0, 0, 1, 0]],
   [{ type: 'ConfigUnknown', value: [13, 1, 0, 0] }, [13, 1, 0, 0]],
+  [{ type: 'ConfigUnknown', value: [5, 0, 0, 0] }, [5, 0, 0, 0]],
+  [{ type: 'ConfigUnknown', value: [0, 0xe4, 6, 0] }, [0, 0xe4, 6, 0]],
+  [{ type: 'ConfigUnknown', value: [1, 0, 0xf6, 9] }, [1, 0, 0xf6, 9]],
   [{ type: 'ConfigMacro', macro: [], macroType: 'touch_repeat', repeatCount: 0, macroIndex: 5 }, [9, 2, 5, 0]],
 ])('%o is %o', (action, entry) => {
   expect(encodeEntry(action)).toEqual(entry)
@@ -31,7 +34,6 @@ test.each<[KeyAction, KeyMatrixEntry]>([
   expect(encodeEntry(action)).toEqual(entry)
 })
 
-test('the first of two names is read, and an entry of an unknown kind is left out', () => {
+test('the first of two names is read', () => {
   expect(decodeEntry([10, 13, 0, 0])).toEqual({ type: 'ConfigFunction', key: 'fn锁屏' })
-  expect(decodeEntry([5, 0, 0, 0])).toBeUndefined()
 })

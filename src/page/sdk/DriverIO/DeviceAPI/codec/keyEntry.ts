@@ -37,9 +37,11 @@ export const mouseKeyOf = (action: number, argument = 0): MouseKey | undefined =
 const macroModes: Readonly<Record<ConfigMacro['macroType'], number>> = { repeat_times: 0, on_off: 1, touch_repeat: 2 }
 
 const NOTHING: KeyMatrixEntry = [0, 0, 0, 0]
-/** The first byte of the entries that are kept as they are when no function has them. */
+/** The first byte of the entries that profiles store by the name of their function. */
 const FUNCTION_KINDS = [2, 3, 8, 10, 13, 14, 18, 19]
 const FN = 0x0a010000
+/** The first byte of an entry that runs a macro. */
+export const MACRO_KIND = 9
 
 /** What a key assignment does, without the key that it stands on. */
 export type KeyAction<Value extends ConfigValue = ConfigValue> = Value extends ConfigValue
@@ -62,7 +64,7 @@ export function encodeEntry(item: KeyAction): KeyMatrixEntry {
     case 'ConfigUnknown':
       return [item.value[0] ?? 0, item.value[1] ?? 0, item.value[2] ?? 0, item.value[3] ?? 0]
     case 'ConfigMacro':
-      return [9, macroModes[item.macroType] ?? 0, item.macroIndex ?? 0, 0]
+      return [MACRO_KIND, macroModes[item.macroType] ?? 0, item.macroIndex ?? 0, 0]
     default:
       return NOTHING
   }
@@ -74,24 +76,29 @@ const functionEntry = (name: string): KeyMatrixEntry =>
     : NOTHING
 
 /**
- * What a matrix entry does. A macro comes back without its events, which stand in its slot. Nothing for an entry that no
- * rule names: the next write restores the default there.
+ * What a matrix entry does. A macro comes back without its events, which stand in its slot. An entry that has no name
+ * here keeps its bytes, so that it outlives the next write of its layer.
  */
-export function decodeEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+export function decodeEntry(entry: KeyMatrixEntry): KeyAction {
+  const action = namedAction(entry)
+  const isExact = action && (action.type === 'ConfigMacro' || arrTo16(encodeEntry(action)) === arrTo16(entry))
+  return isExact ? action : { type: 'ConfigUnknown', value: [...entry] }
+}
+
+function namedAction(entry: KeyMatrixEntry): KeyAction | undefined {
   const [kind, a, b, c] = entry
   const value = arrTo16(entry)
-  if (value === 0x100) return { type: 'ConfigUnknown', value: [...entry] }
+  if (value === 0x100) return undefined
   if (value === 0) return { type: 'forbidden' }
   if (kind === 0) return { type: 'combo', skey: valueForKey(skeyToHidTable, a), key: b, key2: c }
-  if (kind === 1) return { type: 'ConfigChangeToMouseBtn', key: a === 0 ? mouseKeyOf(b, c) : undefined }
-  if (kind === 9) {
+  if (kind === 1) return { type: 'ConfigChangeToMouseBtn', key: mouseKeyOf(b, c) }
+  if (kind === MACRO_KIND) {
     const macroType = valueForKey(macroModes, a) ?? 'repeat_times'
     return { type: 'ConfigMacro', macro: [], macroType, repeatCount: 0, macroIndex: b }
   }
-  const name = specialFunctionName(value)
-  if (FUNCTION_KINDS.includes(kind) && value !== FN)
-    return name ? { type: 'ConfigFunction', key: name } : { type: 'ConfigUnknown', value: [...entry] }
-  if (name) return { type: 'combo', skey: 'none', key: value, key2: 0 }
-  console.warn('unrecognised matrix entry:', entry)
-  return undefined
+  const key = specialFunctionName(value)
+  if (!key) return undefined
+  return FUNCTION_KINDS.includes(kind) && value !== FN
+    ? { type: 'ConfigFunction', key }
+    : { type: 'combo', skey: 'none', key: value, key2: 0 }
 }

@@ -35,7 +35,7 @@ export function encodeMouseEntry(item: KeyAction): KeyMatrixEntry {
   return [item.type === 'ConfigChangeToMouseBtn' ? 0 : kind, ...action]
 }
 
-export function decodeMouseEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+export function decodeMouseEntry(entry: KeyMatrixEntry): KeyAction {
   const [kind, modifier, code, argument] = entry
   const button = kind === 0 && modifier === 0 ? mouseKeyOf(code, argument) : undefined
   if (button) return { type: 'ConfigChangeToMouseBtn', key: button }

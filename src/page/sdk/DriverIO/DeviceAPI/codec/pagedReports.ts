@@ -1,6 +1,6 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
-import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { wordBytes } from './bytes.ts'
 import { readId } from './numbering.ts'
@@ -103,13 +103,13 @@ export const writePages = (
     return true
   })
 
-/** Every reply is 64 bytes of data. Nothing when one is missing. */
+/** Every reply is 64 bytes of data. Nothing when one is missing or short. */
 export const readPages = (device: USBDevice, request: PageRequest, argument: number): Promise<Uint8Array | undefined> =>
   device.transfer(async ({ commomFeature }) => {
     const data = new Uint8Array(REPORT_LENGTH * request.pages)
     for (let page = 0; page < request.pages; page++) {
       const reply = await commomFeature(fullReport([request.command, argument, page]), request.check)
-      if (!reply) return undefined
+      if (!isWhole(reply)) return undefined
       data.set(reply.subarray(0, REPORT_LENGTH), REPORT_LENGTH * page)
     }
     return data
@@ -132,7 +132,7 @@ export const writeRawPackets = (
     return true
   })
 
-/** The request is only acknowledged; the data follows in reports of its own, and those that came are joined. */
+/** The request is only acknowledged; the data follows in reports of its own. Nothing when one is missing or short. */
 export const readRawPackets = (
   device: USBDevice,
   request: Report,
@@ -141,7 +141,9 @@ export const readRawPackets = (
 ): Promise<Uint8Array | undefined> =>
   device.transfer(async ({ commomFeature, readFeatureCmd }) => {
     if (!(await commomFeature(fullReport(request), options.check))) return undefined
-    const data: number[] = []
-    for (let packet = 0; packet < packets; packet++) data.push(...((await readFeatureCmd(options.delay)) ?? []))
-    return Uint8Array.from(data)
+    const replies: (Uint8Array | undefined)[] = []
+    // Each is fetched, also after a gap: one left behind would pass for the answer to the next request.
+    for (let packet = 0; packet < packets; packet++) replies.push(await readFeatureCmd(options.delay))
+    if (!replies.every(isWhole)) return undefined
+    return Uint8Array.from(replies.flatMap((reply) => [...reply.subarray(0, REPORT_LENGTH)]))
   })

@@ -47,6 +47,7 @@ export class CommonMouse extends InputDevice implements MouseDevice {
   protected FEA_CMD = secondNumbering
   protected settingCheck: CheckSumType = BIT7
   protected lightCheck: CheckSumType = BIT7
+  protected override writesAnyProfile = false
 
   DAZZLE = 8
   NORMAL = 7
@@ -66,13 +67,8 @@ export class CommonMouse extends InputDevice implements MouseDevice {
     return encodeMouseEntry(item)
   }
 
-  protected override decodeEntry(entry: KeyMatrixEntry): KeyAction | undefined {
+  protected override decodeEntry(entry: KeyMatrixEntry): KeyAction {
     return decodeMouseEntry(entry)
-  }
-
-  /** The list always belongs to the profile in use. */
-  protected override writtenLayer(_layer?: number): number {
-    return this.layerOf()
   }
 
   _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
@@ -81,21 +77,22 @@ export class CommonMouse extends InputDevice implements MouseDevice {
   _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
     writePages(this, { ...matrixPages(FN_BUTTONS, matrix), ...BUTTON_PAGES, pause: 50 }, fnLayer, matrix)
 
-  protected async _getKeyMatrix(layer: number): Promise<Uint8Array> {
-    const matrix = await this.ask([readId(BUTTONS), layer])
-    if (!matrix) throw new Error('_getKeyMatrix !!!undefine')
-    return matrix
+  protected _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
+    return this.ask([readId(BUTTONS), layer])
   }
 
-  protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array> {
+  protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
     const matrix = await this.ask([readId(FN_BUTTONS), fnLayer])
-    if (!matrix) throw new Error('_getFnKeyMatrix !!!undefine')
-    await sleep(300)
+    if (matrix) await sleep(300)
     return matrix
   }
 
-  setKeyConfigSimple: MouseDevice['setKeyConfigSimple'] = (item) =>
-    this.setKey(item, { isFn: false, profile: this.layerOf() }, (report) => this.set([BUTTONS, ...report]))
+  /** Like a whole list, a button can be written to the profile in use only. */
+  setKeyConfigSimple: MouseDevice['setKeyConfigSimple'] = async (item, layer) => {
+    const profile = await this.layerOf()
+    if (profile !== (layer ?? profile)) return false
+    return this.setKey(item, { isFn: false, profile }, (report) => this.set([BUTTONS, ...report]))
+  }
 
   setFnKeyConfigSimple: MouseDevice['setFnKeyConfigSimple'] = (item, profile) =>
     this.setKey(item, { isFn: true, profile }, (report) => this.set([FN_BUTTONS, ...report]))
@@ -107,10 +104,11 @@ export class CommonMouse extends InputDevice implements MouseDevice {
     return readPages(this, { command: readId(MACRO), pages: 4, check: BIT7 }, slot)
   }
 
-  setDPI = (stages: number[]): Promise<boolean> => this.set([...header(DPI, this.layerOf()), ...encodeDpi(stages)])
+  setDPI = async (stages: number[]): Promise<boolean> =>
+    this.set([...header(DPI, await this.layerOf()), ...encodeDpi(stages)])
 
   getDpi = async (): Promise<number[] | undefined> => {
-    const reply = await this.ask([readId(DPI), this.layerOf()])
+    const reply = await this.ask([readId(DPI), await this.layerOf()])
     return reply && decodeDpi(reply.subarray(8))
   }
 

@@ -30,6 +30,7 @@ export class QV200Common extends QUOR_3098 {
   override BIGCMDDELAY = 1000
   /** Milliseconds that the firmware needs after a setting. */
   COMMONDELAY = 500
+  protected override writesAnyProfile = true
   protected override lights: LightTable = qv200Lights
   protected override sideLights: LightTable = qv200SideLights
 
@@ -57,16 +58,12 @@ export class QV200Common extends QUOR_3098 {
     return { ...super.transfers(), matrix: { checkByte: true, pause: this.BIGCMDDELAY } }
   }
 
-  protected override writtenLayer(layer?: number): number {
-    return this.layerOf(layer)
-  }
+  override setKeyboardOption: KeyboardDevice['setKeyboardOption'] = async (option) =>
+    this.set([this.FEA_CMD.KBOPTION, await this.layerOf(), ...encodeOption(option)])
 
-  override setKeyboardOption: KeyboardDevice['setKeyboardOption'] = (option) =>
-    this.set([this.FEA_CMD.KBOPTION, this.layerOf(), ...encodeOption(option)])
-
-  override getSleepKeyTime = async (): Promise<SleepKeyTime> => {
+  override getSleepKeyTime = async (): Promise<SleepKeyTime | undefined> => {
     const reply = await this.ask([GET_SLEEPTIME])
-    if (!reply) return { time_bt: 120, time_24: 120, deepTime_bt: 1680, deepTime_24: 1680 }
+    if (!reply) return undefined
     const { sleep_bt, sleep_24 } = this.deviceType.otherSetting ?? {}
     const [time_bt, deepTime_bt] = within(sleep_bt, word(reply, 1), word(reply, 5))
     const [time_24, deepTime_24] = within(sleep_24, word(reply, 3), word(reply, 7))
@@ -95,20 +92,19 @@ export class QV200Common extends QUOR_3098 {
     })
   }
 
-  override getMLEDversion = (): Promise<number> => this.controllerVersion(GETMLED_VERSION)
+  override getMLEDversion = (): Promise<number | undefined> => this.controllerVersion(GETMLED_VERSION)
 
   /** The firmware of a controller beside the keyboard's own; 0 where there is none. */
-  protected controllerVersion(request: number): Promise<number> {
+  protected controllerVersion(request: number): Promise<number | undefined> {
     return this.transfer(async ({ writeFeatureCmd, readFeatureCmd }) => {
-      await writeFeatureCmd(fullReport([request]), BIT7)
-      const reply = await readFeatureCmd(100)
-      return reply?.[0] === request ? word(reply, 1) : 0
+      const reply = (await writeFeatureCmd(fullReport([request]), BIT7)) ? await readFeatureCmd(100) : undefined
+      return reply && (reply[0] === request ? word(reply, 1) : 0)
     })
   }
 
   override setOLEDLanguage: KeyboardDevice['setOLEDLanguage'] = (on) => sendLanguage(this, on)
   override setOLEDClock: KeyboardDevice['setOLEDClock'] = () => sendClock(this)
-  override setOLEDWeather: KeyboardDevice['setOLEDWeather'] = (city) => sendWeather(this, city)
+  override setOLEDWeather: KeyboardDevice['setOLEDWeather'] = (weather) => sendWeather(this, weather)
 }
 
 /** A connection without a range has no sleep; a backlight time of 0 means never. */

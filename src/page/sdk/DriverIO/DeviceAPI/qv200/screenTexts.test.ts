@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { DesktopConnection, Weather } from '../../../../../contract/desktop.ts'
+import type { DesktopConnection } from '../../../../../contract/desktop.ts'
 import { connectDesktop } from '../../../../desktop.ts'
-import { type StoreRegistry, storeRegistry } from '../../../../store/registry.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { clockReport, getWeatherState, sendClock, sendLanguage, sendWeather } from './screenTexts.ts'
 
@@ -11,18 +10,11 @@ const device = {
   writeFeatureCmd: async (report: Uint8Array) => reports.push([...report.slice(0, 16)]) > 0,
 } as unknown as USBDevice
 
-const services = { webTime: vi.fn(), weather: vi.fn<() => Promise<Weather | undefined>>() }
-const toasts: string[] = []
-const toast = (text: string) => toasts.push(text)
-const stored: string[] = []
+const services = { webTime: vi.fn() }
 
 beforeEach(() => {
-  reports.length = toasts.length = stored.length = 0
-  connectDesktop({ start: { blockCloud: false }, desktop: { services } } as unknown as DesktopConnection)
-  vi.stubGlobal('localStorage', { setItem: (key: string, value: string) => stored.push(`${key}=${value}`) })
-  Object.assign(storeRegistry, {
-    toastStore: { setErr: toast, setInfo: toast, setState: toast },
-  } as unknown as StoreRegistry)
+  reports.length = 0
+  connectDesktop({ desktop: { services } } as unknown as DesktopConnection)
 })
 
 test('the clock shows local time, with the year high byte first', () => {
@@ -48,21 +40,9 @@ test.each([
   expect(getWeatherState(phrase)).toBe(state)
 })
 
-test('a found city is told, kept and sent', async () => {
-  services.weather.mockResolvedValue({ city: '北京', temperature: -5, phrase: '小雪' })
-  expect(await sendWeather(device, 'beijing')).toBe(true)
-  expect(toasts).toEqual(['bussy', 'idle', '北京,获取该地方的气温是-5℃'])
-  expect(stored).toEqual(['weatherId7="beijing"'])
+test('a temperature below zero is sent as a signed byte', async () => {
+  expect(await sendWeather(device, { city: '北京', temperature: -5, phrase: '小雪' })).toBe(true)
   expect(reports[0]?.slice(0, 10)).toEqual([0x2a, 0, 0, 0, 0, 0, 0, 0, 0xfb, 4])
-})
-
-test('without a city, or for an unknown one, nothing is sent', async () => {
-  services.weather.mockResolvedValue(undefined)
-  expect(await sendWeather(device, '')).toBe(false)
-  expect(toasts).toEqual([])
-  expect(await sendWeather(device, 'nowhere')).toBe(false)
-  expect(toasts).toEqual(['bussy', 'idle', 'nowhere未找到城市'])
-  expect([...reports, ...stored]).toEqual([])
 })
 
 test('the language switch is sent the other way round', async () => {

@@ -1,8 +1,6 @@
+import type { Weather } from '../../../../../contract/desktop.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { desktop, startInfo } from '../../../../desktop.ts'
-import { res } from '../../../../res/index.ts'
-import { storeRegistry } from '../../../../store/registry.ts'
-import { setWeatherCity } from '../../../../store/weatherCity.ts'
+import { desktop } from '../../../../desktop.ts'
 import { fullReport } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 
@@ -33,25 +31,5 @@ export function getWeatherState(phrase: string): number {
   return /[雾暴霾]/.test(phrase) ? 3 : 0
 }
 
-const weatherReport = (temperature: number, phrase: string): Uint8Array =>
-  fullReport([0x2a, 0, 0, 0, 0, 0, 0, 0, temperature & 0xff, getWeatherState(phrase)])
-
-const BUSY = 'setOLEDWeather'
-
-export async function sendWeather(device: USBDevice, city: string): Promise<boolean> {
-  if (!city) return false
-  const { toastStore } = storeRegistry
-  const english = Boolean(startInfo().blockCloud)
-  toastStore.setState('bussy', BUSY)
-  const weather = await desktop()
-    .services.weather(city, english)
-    .finally(() => toastStore.setState('idle', BUSY))
-  if (!weather) {
-    toastStore.setErr(`${city}${res.text.未找到城市()}`)
-    return false
-  }
-  const { temperature, phrase } = weather
-  toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${temperature}${english ? '℉' : '℃'}`)
-  setWeatherCity(device.deviceType, city)
-  return device.writeFeatureCmd(weatherReport(temperature, phrase), BIT7)
-}
+export const sendWeather = (device: USBDevice, { temperature, phrase }: Weather): Promise<boolean> =>
+  device.writeFeatureCmd(fullReport([0x2a, 0, 0, 0, 0, 0, 0, 0, temperature & 0xff, getWeatherState(phrase)]), BIT7)

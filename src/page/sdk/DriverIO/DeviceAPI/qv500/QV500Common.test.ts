@@ -61,7 +61,7 @@ describe('single keys', () => {
     expect(await device.setKeyConfigSimple({ ...space, index: 7 })).toBe(false)
   })
 
-  test('a macro goes out before its key, in as few pages as it fills, and its slot is used again', async () => {
+  test('a macro goes out before its key, in as few pages as it fills, into a slot that no key runs', async () => {
     const { name, device } = await devices.plug<QV500Common>(SPLIT)
     expect(await device.setKeyConfigSimple(macro(A, S))).toBe(true)
     const second = macro(S, ...Array(10).fill(A))
@@ -76,7 +76,7 @@ describe('single keys', () => {
     ])
     const changed = macro(A, ENTER)
     expect(await device.setKeyConfigSimple(changed)).toBe(true)
-    expect(changed.macroIndex).toBe(0)
+    expect(changed.macroIndex).toBe(2)
     expect(await device.getKeyConfig(0, true)).toEqual([changed])
     expect(await device.getKeyConfig(1)).toEqual([second])
   })
@@ -87,8 +87,7 @@ describe('single keys', () => {
     const last = used.pop()?.original ?? 0
     expect(await device.setKeyConfig(used.map(({ original }) => macro(original, S)))).toBe(true)
     await devices.control.written(name)
-    expect(await device.setFnKeyConfigSimple(macro(last, A), 0)).toBe(false)
-    expect(devices.errors.pop()).toBe('宏最多写入50条')
+    await expect(device.setFnKeyConfigSimple(macro(last, A), 0)).rejects.toThrow('宏最多写入50条')
     expect(await devices.written(name, 0x15, MACRO)).toEqual([])
     expect(await device.setKeyConfigSimple(macro(A, ENTER))).toBe(true)
   })
@@ -109,7 +108,8 @@ test('a board with 160 positions takes a matrix in eleven pages, for the profile
   await device.setCurrentProfile(2)
   await device.getAllLayerMacros()
   await devices.control.written(name)
-  expect(await device.setKeyConfig([macro(A, S)], 1)).toBe(true)
+  expect(await device.setKeyConfig([macro(A, S)], 1)).toBe(false)
+  expect(await device.setKeyConfig([macro(A, S)], 2)).toBe(true)
   const pages = await devices.written(name, 0x09)
   expect(pages.map((page) => page[4])).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
   expect(pages[10]?.slice(0, 8)).toEqual([0x09, 2, 0xf8, 1, 10, 0, 0, 0xf1])
@@ -221,12 +221,11 @@ describe.each([
     ['does not accept the end', { kind: 'silence', command: (boot + 1) | 0x80, times: 5 }, undefined],
   ] as const)('keeps its old one when it %s', async (_, { kind, ...fault }, message) => {
     const { name, device } = await devices.plug<QV500Common>(MAGNETIC)
-    devices.errors.length = 0
     await devices.control.fault(name, kind, fault)
     const progress: number[] = []
-    expect(await device[operation](image, (done) => progress.push(done))).toBe(false)
+    const outcome = await device[operation](image, (done) => progress.push(done)).catch((error) => error.message)
+    expect(outcome).toBe(message ?? false)
     expect(progress).not.toContain(1)
-    expect(devices.errors).toEqual(message ? [message] : [])
     await devices.control.unplug(name)
   })
 

@@ -1,7 +1,7 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../../contract/profile.ts'
 import { numToRgb } from '../../../../unitys/rgbNum.ts'
-import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import { venderSleep } from '../../usb/venderEvents.ts'
 import { positionOf } from '../codec/keyMatrix.ts'
 import { decodeLight, encodeLight } from '../codec/lightCodec.ts'
@@ -43,8 +43,8 @@ export class QV500Common extends QV200Common {
     })
   }
 
-  override setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = (item, layer) =>
-    this.setKey(item, { isFn: false, profile: this.layerOf(layer) }, (key) =>
+  override setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = async (item, layer) =>
+    this.setKey(item, { isFn: false, profile: await this.layerOf(layer) }, (key) =>
       this.store([command.KEYMATRIX_SIMPLE, ...key]),
     )
 
@@ -70,10 +70,13 @@ export class QV500Common extends QV200Common {
 
   /** Whether the keyboard finds out by itself which system it is connected to. */
   override setAutoOsen = (on: boolean): Promise<boolean> => this.set([command.AUTOOSEN, on ? 1 : 0])
-  override getAutoOsen = async (): Promise<boolean> => Boolean((await this.ask([readId(command.AUTOOSEN)]))?.[1])
+  override getAutoOsen = async (): Promise<boolean | undefined> => {
+    const reply = await this.ask([readId(command.AUTOOSEN)])
+    return reply && Boolean(reply[1])
+  }
 
-  override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = (mode, profile) =>
-    this.store(encodeMagnetism(mode, this.layerOf(profile), this.keys))
+  override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = async (mode, profile) =>
+    this.store(encodeMagnetism(mode, await this.layerOf(profile), this.keys))
 
   override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.set([command.MAGNETISM_REPOR, on ? 1 : 0])
 
@@ -104,7 +107,7 @@ export class QV500Common extends QV200Common {
       const readings = new Uint8Array(SENSOR_PAGES * REPORT_LENGTH)
       for (let page = 0; page < SENSOR_PAGES; page++) {
         const reply = await commomNoSleepFeature(fullReport([request, page]), BIT7)
-        if (!reply) return undefined
+        if (!isWhole(reply)) return undefined
         readings.set(reply.subarray(0, REPORT_LENGTH), page * REPORT_LENGTH)
       }
       return readings
@@ -129,7 +132,7 @@ export class QV500Common extends QV200Common {
   override setOLEDGIFOption: KeyboardDevice['setOLEDGIFOption'] = ({ option, light }) =>
     this.set([command.OLED_GIFOPTION, option + 16 * light])
 
-  override getOLEDversion = (): Promise<number> => this.controllerVersion(command.OLED_VERSION)
+  override getOLEDversion = (): Promise<number | undefined> => this.controllerVersion(command.OLED_VERSION)
   override oledUpgrade: KeyboardDevice['oledUpgrade'] = (file, progress) =>
     upgradeController(this, screenController, file, progress)
   override mledUpgrade: KeyboardDevice['mledUpgrade'] = (file, progress) =>

@@ -28,8 +28,5 @@ export class QV500VELKAMORCommon extends QV500Common {
 export class QV500Wide extends QV500Common {
   override BIGCMDDELAY = startInfo().platform === 'darwin' ? 1000 : 100
   protected override fnMatrixPause = this.BIGCMDDELAY
-
-  protected override writtenLayer(): number {
-    return this.layerOf()
-  }
+  protected override writesAnyProfile = false
 }

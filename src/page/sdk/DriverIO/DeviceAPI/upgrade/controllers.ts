@@ -1,6 +1,5 @@
 import { CheckSumType, DeviceInterfaceType } from '../../../../../contract/driver.ts'
 import { res } from '../../../../res/index.ts'
-import { storeRegistry } from '../../../../store/registry.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { devlistList, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
@@ -8,6 +7,7 @@ import type { USBDevice } from '../../usb/USBDevice.ts'
 import { longBytes, wordBytes } from '../codec/bytes.ts'
 import { readId } from '../codec/numbering.ts'
 import type { Progress } from '../DeviceInterface.ts'
+import { DeviceRefusal } from '../refusal.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
 import { MAX_PACKETS, SKIPPED, sendPackets } from './throughBootLoader.ts'
 
@@ -71,12 +71,7 @@ async function currentPath({ deviceType, devPath }: USBDevice): Promise<string |
   return undefined
 }
 
-const failed = (message: string): false => {
-  storeRegistry.toastStore.setErr(message)
-  return false
-}
-
-/** Replaces the firmware of a controller. False, with a word to the user, when it does not take it. */
+/** Replaces the firmware of a controller. False, or a `DeviceRefusal`, when it does not take it. */
 export async function upgradeController(
   device: USBDevice,
   controller: Controller,
@@ -116,13 +111,13 @@ export async function upgradeController(
     const state = await ask([readId(command)], ready, ([id, isReady]) =>
       Boolean(id === readId(command) && (isReady || !getsReady)),
     )
-    if (!state?.[1]) return failed(res.text.升级失败请插拔键盘和屏幕重试())
+    if (!state?.[1]) throw new DeviceRefusal(res.text.升级失败请插拔键盘和屏幕重试())
 
     await sleep(settling)
     if (!(await send([start, ...wordBytes(packets)]))) return false
     await sleep(settling)
     if (!(await sendPackets(payload, (packet) => send(packet, NONE), progress)))
-      return failed(res.text.发送升级数据失败())
+      throw new DeviceRefusal(res.text.发送升级数据失败())
 
     const sum = payload.reduce((total, byte) => total + byte, 0)
     await sleep(end.pause)
