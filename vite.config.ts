@@ -11,7 +11,10 @@ export default defineConfig({
     target: 'chrome120',
     // The polyfill would be an inline script, which the content policy refuses.
     modulePreload: { polyfill: false },
-    // The page comes from the same machine.
-    chunkSizeWarningLimit: 5000,
+    // A picture is loaded when it is shown.
+    assetsInlineLimit: 0,
+    // One sheet keeps the order of its rules, whichever page is opened first.
+    cssCodeSplit: false,
+    chunkSizeWarningLimit: 600,
   },
 })

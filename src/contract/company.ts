@@ -17,7 +17,7 @@ export interface BuildSettings {
   shopSlides: ShopSlide[]
 }
 
-/** A picture in the company folder, and the web page that it leads to. */
+/** A picture in the company folder or on the web, and the web page that it leads to. */
 export interface ShopSlide {
   img: string
   url: string

@@ -70,6 +70,8 @@ export interface DamagedRow {
 interface CompanyOperations {
   /** Finished when the file is written; the page then reloads to take the new language. */
   changeLanguage(language: StoredLanguage, click?: boolean): Promise<void>
+  /** The picture of one of `shopSlides`; nothing when it can't be had. */
+  slidePicture(place: number): Promise<Uint8Array | undefined>
 }
 
 /** Requests to the services of `SERVICES.json`. One whose address is empty is off: it answers nothing. */

@@ -14,6 +14,7 @@ import { Pictures } from './services/pictures.ts'
 import { screenServices } from './services/screenServices.ts'
 import { readServices } from './services/settings.ts'
 import { Upgrade } from './services/upgrade.ts'
+import { slidePicture } from './slidePicture.ts'
 
 /** The machine as the contract offers it, and the way to put everything away again. */
 export interface RunningDesktop {
@@ -45,7 +46,10 @@ export function createDesktop(
     desktop: {
       deviceService,
       database: withPlainErrors(database),
-      company: { changeLanguage: (language, click) => changeLanguage(appFolder, language, click) },
+      company: {
+        changeLanguage: (language, click) => changeLanguage(appFolder, language, click),
+        slidePicture: (place) => slidePicture(appFolder, place),
+      },
       services: { ...screenServices(services), ...analytics(services.analytics, dataFolder) },
       account: withPlainErrors(new Account(services.account, kCompany, database)),
       pictures: withPlainErrors(new Pictures(services.pictures, kCompany, database, join(appFolder, 'downImage'))),

@@ -10,13 +10,14 @@ import { StoreContext } from './store/store.ts'
 import { APP } from './UI/APP.tsx'
 import { fitCanvas } from './UI/fitCanvas.ts'
 import { StopPage, type StopReason } from './UI/StopPage.tsx'
+import { tellOfErrors } from './UI/tellOfErrors.ts'
 import './UI/page.css'
 import './UI/shell.css'
 
 const root = createRoot(document.getElementById('root') as HTMLElement, {
   onUncaughtError(error) {
     reportError(error)
-    stop('ended', error)
+    stop('broken', error)
   },
 })
 
@@ -37,6 +38,7 @@ async function start() {
   await loadTexts()
   document.documentElement.lang = langueLocale[currentLanguage()].locale[0] ?? ''
   await init()
+  tellOfErrors()
   root.render(
     <StoreContext value={storeRegistry}>
       <APP />

@@ -8,14 +8,17 @@ import { useStore } from '../store/store.ts'
 import { AppUpgrade } from './Components/upgrade/AppUpgrade.tsx'
 import { DevUpgrade } from './Components/upgrade/DevUpgrade.tsx'
 import { Help } from './Components/upgrade/Help.tsx'
-import { MainPage } from './MainPage.tsx'
+import { Contained } from './utils/Contained.tsx'
+import { OnDemand, onDemand, type View } from './utils/OnDemand.tsx'
 import { PopFunBox } from './utils/PopFunBox.tsx'
 import { StoreErrorWarning } from './utils/StoreErrorWarning.tsx'
 import { Welcome } from './Welcome.tsx'
 import { Welcome_keyboard } from './Welcome_keyboard.tsx'
 
+const MainPage = onDemand(() => import('./MainPage.tsx'), 'MainPage')
+
 /** The screen for a device that lost its firmware, for none, before one was entered, and after. */
-function currentScreen({ deviceStore, isKeyStore }: StoreRegistry) {
+function currentScreen({ deviceStore, isKeyStore }: StoreRegistry): View {
   if (deviceStore.currentDev?.deviceType.displayName === 'help') return Help
   if (deviceStore.deviceArr.length === 0) return Welcome
   return isKeyStore.isSelectDev ? MainPage : Welcome_keyboard
@@ -36,17 +39,28 @@ export const APP = observer(() => {
 
   useEffect(() => lightPageStore.setPageIndex(0))
 
-  const Screen = currentScreen(stores)
   return (
     <>
       <ToastContainer position="top-center" autoClose={5000} newestOnTop closeOnClick theme="dark" />
       <div id="screen">
-        <Screen />
+        <OnDemand view={currentScreen(stores)} props={{}} />
       </div>
-      {store.state.devUpgradeOpen && <DevUpgrade />}
-      {store.state.appUpgrdeOpen && <AppUpgrade />}
+      {store.state.devUpgradeOpen && (
+        <Contained close={() => store.setState.devUpgradeOpen(false)}>
+          <DevUpgrade />
+        </Contained>
+      )}
+      {store.state.appUpgrdeOpen && (
+        <Contained close={() => store.setState.appUpgrdeOpen(false)}>
+          <AppUpgrade />
+        </Contained>
+      )}
       <StoreErrorWarning />
-      {popUpOpen && <PopFunBox {...popUp} />}
+      {popUpOpen && (
+        <Contained close={toastStore.closePopFun}>
+          <PopFunBox {...popUp} />
+        </Contained>
+      )}
     </>
   )
 })

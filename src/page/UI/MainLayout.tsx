@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, useEffect, useState } from 'react'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
-import { type PageEntry, pageTable } from './pageTable.ts'
+import type { PageTitle } from './pageProps.ts'
+import { pageName, pageTable } from './pageTable.ts'
+import { OnDemand } from './utils/OnDemand.tsx'
 
 interface SubNavbarItemProps {
   title: string
@@ -26,7 +28,7 @@ const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProps) => (
 )
 
 /** The tab shown of a page. Some pages keep it in a store, since others lead there. */
-function useSubPage(title: PageEntry['title'] | undefined): [number, (place: number) => void] {
+function useSubPage(title: PageTitle | undefined): [number, (place: number) => void] {
   const { lightPageStore, shareStore } = useStore()
   const own = useState(0)
   switch (title) {
@@ -57,17 +59,21 @@ export const MainLayout = observer(() => {
   const [chosen, choose] = useSubPage(page?.title)
   const place = chosen < (page?.subPages.length ?? 0) ? chosen : 0
 
+  const placeOf = (wanted: PageTitle) => pages.findIndex(({ title }) => title === wanted)
+
   useEffect(() => {
     // Another device may have fewer pages.
     if (pageStore.pageIndex >= pages.length) pageStore.setPageIndex(0)
-    shareStore.setmacrosPage(pages.findIndex(({ title }) => title === '方案共享'))
+    shareStore.setmacrosPage(placeOf('方案共享'))
   })
 
   if (!page) return null
-  const View = page.subPages[place]?.view
+  const view = page.subPages[place]?.view
+  const openPage = (title: PageTitle) => pageStore.setPageIndex(placeOf(title))
   return (
     <wq.View x={130} y={108} w={975} h={561}>
       <main data-view="MainLayout" onKeyDown={page.title === '灯光设置' ? spareClosedLists : undefined}>
+        <h1 className="unseen">{pageName(page)}</h1>
         <wq.FlexView x={44} y={4} w={891} h={34}>
           {page.subPages.map(
             ({ title }, tab) =>
@@ -78,7 +84,7 @@ export const MainLayout = observer(() => {
         </wq.FlexView>
         {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} />}
         <wq.View x={44} y={41} w={891} h={519}>
-          {View && <View key={`${device?.id} ${device?.devAddr}`} />}
+          {view && <OnDemand key={`${device?.id} ${device?.devAddr}`} view={view} props={{ openPage }} />}
         </wq.View>
       </main>
     </wq.View>

@@ -15,6 +15,7 @@ import { User } from './Components/user/User.tsx'
 import { DevSleepLoading, Loading } from './Loading.tsx'
 import { MainLayout } from './MainLayout.tsx'
 import { Top_zr } from './Top_zr.tsx'
+import { Contained } from './utils/Contained.tsx'
 import { Progress } from './utils/Progress.tsx'
 
 /** The configuration screen, with what can lie over it. */
@@ -33,7 +34,11 @@ export const MainPage = observer(() => {
       <Top_zr />
       <MainLayout />
       <Bottom />
-      {store.state.configurationOpen && <Configuration setShareConfig={setShared} />}
+      {store.state.configurationOpen && (
+        <Contained close={() => store.setState.configurationOpen(false)}>
+          <Configuration setShareConfig={setShared} />
+        </Contained>
+      )}
       {isKeyStore.isShare && shared && (
         <Share
           type="Config"
@@ -46,7 +51,11 @@ export const MainPage = observer(() => {
       <PopUpPage />
       {drawStore.isUp && <Progress rate={drawStore.percentage} hidAlert up />}
       {drawStore.tipsOpen && <Tips setAgree={drawStore.setTipsOpen} />}
-      {store.state.userOpen && <User />}
+      {store.state.userOpen && (
+        <Contained close={() => store.setState.userOpen(false)}>
+          <User />
+        </Contained>
+      )}
       {userGifStore.play && <PlayScroll />}
     </div>
   )

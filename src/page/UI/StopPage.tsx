@@ -3,6 +3,7 @@ import { wq } from '../wq/index.ts'
 
 const titles = {
   failed: res.string.启动失败,
+  broken: res.string.此页面无法显示,
   takenOver: res.string.设备已由另一窗口控制,
   ended: res.string.应用已退出,
 }

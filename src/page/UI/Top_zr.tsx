@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { KeyboardEvent } from 'react'
 import { startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
 import { store } from '../store/openViews.ts'
@@ -6,16 +7,24 @@ import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { openLogin } from './Components/user/openLogin.ts'
 import { hasService } from './hasService.ts'
-import { type PageEntry, pageTable } from './pageTable.ts'
+import { type PageEntry, pageName, pageTable } from './pageTable.ts'
 import { WindowButtons } from './WindowButtons.tsx'
 
 const Tab = ({ page, current, choose }: { page: PageEntry; current: boolean; choose: () => void }) => (
   <button type="button" role="tab" className="top-tab" aria-selected={current} onClick={choose}>
     <img src={current ? page.src.active : page.src.normal} alt="" />
     <img className="over" src={page.src.hover} alt="" />
-    <span>{page.title === 'shop' ? page.title : res.text[page.title]()}</span>
+    <span>{pageName(page)}</span>
   </button>
 )
+
+/** The arrows, Home and End move the focus; Enter or Space then opens the page. */
+function moveAmongTabs(event: KeyboardEvent<HTMLElement>): void {
+  const tabs = [...event.currentTarget.querySelectorAll('button')]
+  const at = tabs.indexOf(event.target as HTMLButtonElement)
+  const to = { ArrowLeft: at - 1, ArrowRight: (at + 1) % tabs.length, Home: 0, End: -1 }[event.key]
+  if (to !== undefined) tabs.at(to)?.focus()
+}
 
 const FULL = 18
 const LOW = 20
@@ -74,7 +83,7 @@ export const Top_zr = observer(() => {
     <wq.View x={0} y={0} h={108} drag>
       <header data-view="Top_zr">
         <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.topnav_logo} />
-        <div className="top-tabs" role="tablist">
+        <div className="top-tabs" role="tablist" onKeyDown={moveAmongTabs}>
           {pageTable(deviceStore.currentDev?.deviceType).map((page, place) => (
             <Tab
               key={page.title}

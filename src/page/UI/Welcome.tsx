@@ -22,12 +22,7 @@ export function Welcome() {
     <wq.View drag>
       <main data-view="Welcome" className="welcome">
         <img className="welcome-logo" src={pictures.default_logo} alt="" />
-        <wq.Text
-          relative
-          h="auto"
-          type="启动页主标题"
-          text={`${res.text.欢迎使用()}${kCompanyDisplayName}${res.text.驱动()}`}
-        />
+        <h1>{`${res.text.欢迎使用()}${kCompanyDisplayName}${res.text.驱动()}`}</h1>
         <output>
           {seen !== 0 && `id: ${seen} `}
           {res.text.搜寻设备中()}

@@ -18,7 +18,8 @@ export const Welcome_keyboard = observer(() => {
       <main data-view="Welcome_keyboard">
         <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.default_logo} />
         <wq.Text_h1 x={0} y={104} h={90} text={device?.displayName} />
-        <button type="button" className="chooser-picture" aria-label={device?.displayName} onClick={enter}>
+        {/* For the pointer; the button under it does the same. */}
+        <button type="button" className="chooser-picture" aria-hidden tabIndex={-1} onClick={enter}>
           {device && <DevicePicture device={device} animated />}
         </button>
         <wq.Button

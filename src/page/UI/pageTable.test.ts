@@ -2,7 +2,6 @@ import { beforeAll, expect, test } from 'vitest'
 import { supportDev } from '../../catalogue/supportDev.ts'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { connectDesktop } from '../desktop.ts'
-import { drawingBoardPage } from './Components/home/drawingBoardPage.ts'
 import { pageTable } from './pageTable.ts'
 
 beforeAll(() =>
@@ -39,9 +38,4 @@ test('the pages follow from the device', () => {
 
 test('every device of the catalogue has a first page', () => {
   expect(supportDev.filter((device) => !pageTable(device)[0]?.subPages.length)).toEqual([])
-})
-
-test('the display in the picture of a keyboard leads to the drawing board', () => {
-  const boards = supportDev.filter(({ otherSetting }) => otherSetting?.LED)
-  expect(boards.filter((device) => pageTable(device)[drawingBoardPage(device)]?.title !== '画板模式')).toEqual([])
 })

@@ -1,42 +1,50 @@
-import type { ComponentType } from 'react'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { startInfo } from '../desktop.ts'
 import type { StateSet } from '../res/img.ts'
 import { res } from '../res/index.ts'
-import type { MessageKey } from '../res/string/texts/zh-CN.ts'
-import { UserCenter } from './Components/center/UserCenter.tsx'
 import { KeyboardHome } from './Components/home/KeyboardHome.tsx'
 import { MouseHome } from './Components/home/MouseHome.tsx'
-import { Sensor } from './Components/home/Sensor.tsx'
-import { LightImgSchemes } from './Components/img_share/LightImgSchemes.tsx'
-import { PNGSchemes } from './Components/img_share/PNGSchemes.tsx'
-import { KeyboardLed } from './Components/LED/KeyboardLed.tsx'
-import { LedList } from './Components/LED/LedList.tsx'
-import { KeyboardSleep } from './Components/light/KeyboardSleep.tsx'
-import { LEDRGBLight } from './Components/light/LEDRGBLight.tsx'
-import { RGBLight } from './Components/light/RGBLight.tsx'
-import { UserLightList } from './Components/light/UserLightList.tsx'
-import { WheelLight } from './Components/light/WheelLight.tsx'
-import { MacroFile } from './Components/macro/MacroFile.tsx'
-import { MagnetismSetting } from './Components/magnetism_setting/MagnetismSetting.tsx'
-import { ConfigScheme, MacroScheme } from './Components/scheme/SharedList.tsx'
-import { Shop } from './Components/shop/Shop.tsx'
-import { Support } from './Components/support/Support.tsx'
 import { hasService } from './hasService.ts'
+import type { PageProps, PageTitle } from './pageProps.ts'
+import { onDemand, type View } from './utils/OnDemand.tsx'
+
+// The first page of each kind of device comes with the screen, the others when they are opened.
+const UserCenter = onDemand(() => import('./Components/center/UserCenter.tsx'), 'UserCenter')
+const Sensor = onDemand(() => import('./Components/home/Sensor.tsx'), 'Sensor')
+const LightImgSchemes = onDemand(() => import('./Components/img_share/LightImgSchemes.tsx'), 'LightImgSchemes')
+const PNGSchemes = onDemand(() => import('./Components/img_share/PNGSchemes.tsx'), 'PNGSchemes')
+const KeyboardLed = onDemand(() => import('./Components/LED/KeyboardLed.tsx'), 'KeyboardLed')
+const LedList = onDemand(() => import('./Components/LED/LedList.tsx'), 'LedList')
+const KeyboardSleep = onDemand(() => import('./Components/light/KeyboardSleep.tsx'), 'KeyboardSleep')
+const LEDRGBLight = onDemand(() => import('./Components/light/LEDRGBLight.tsx'), 'LEDRGBLight')
+const RGBLight = onDemand(() => import('./Components/light/RGBLight.tsx'), 'RGBLight')
+const UserLightList = onDemand(() => import('./Components/light/UserLightList.tsx'), 'UserLightList')
+const WheelLight = onDemand(() => import('./Components/light/WheelLight.tsx'), 'WheelLight')
+const MacroFile = onDemand(() => import('./Components/macro/MacroFile.tsx'), 'MacroFile')
+const MagnetismSetting = onDemand(
+  () => import('./Components/magnetism_setting/MagnetismSetting.tsx'),
+  'MagnetismSetting',
+)
+const ConfigScheme = onDemand(() => import('./Components/scheme/SharedList.tsx'), 'ConfigScheme')
+const MacroScheme = onDemand(() => import('./Components/scheme/SharedList.tsx'), 'MacroScheme')
+const Shop = onDemand(() => import('./Components/shop/Shop.tsx'), 'Shop')
+const Support = onDemand(() => import('./Components/support/Support.tsx'), 'Support')
 
 interface SubPage {
   /** Gives the name of its tab; absent where the page has no tabs of its own. */
   title?: () => string
-  view: ComponentType
+  view: View<PageProps>
 }
 
 export interface PageEntry {
-  title: MessageKey | 'shop'
+  title: PageTitle
   src: StateSet
   subPages: SubPage[]
   /** A rule under the row of tabs. */
   lineExist?: boolean
 }
+
+export const pageName = ({ title }: PageEntry): string => (title === 'shop' ? title : res.text[title]())
 
 const homes: Record<DeviceTypeRecord['type'], SubPage[]> = {
   mouse: [
@@ -51,7 +59,7 @@ const hasAnimations = (device: DeviceTypeRecord | undefined): boolean =>
   device?.layout?.light.types.some(({ type }) => type === 'LightUserColor') ?? false
 
 function lightPages(device: DeviceTypeRecord | undefined): SubPage[] {
-  const pages: [unknown, () => string, ComponentType][] =
+  const pages: [unknown, () => string, View<PageProps>][] =
     device?.type === 'mouse'
       ? [[device.layout, res.text.灯光, WheelLight]]
       : [

@@ -13,7 +13,6 @@ const forms = {
   EmptyBackground: { background: 'transparent' },
   MacroBackground: { background: 'var(--panel)' },
   Border: { background: 'transparent', border: '1px solid var(--line)' },
-  配置页: { background: pageColour, boxShadow: '-10px 0 16px -8px #000, 10px 0 16px -8px #000' },
   背景页: { background: pageColour, opacity: 0.85 },
   picPreview: { background: 'color-mix(in srgb, var(--page) 70%, transparent)' },
 } satisfies Record<string, Pick<CSSProperties, 'background' | 'border' | 'borderRadius' | 'boxShadow' | 'opacity'>>

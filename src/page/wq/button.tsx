@@ -163,7 +163,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
     // A disabled button stays an element that can be pressed: the press belongs to what lies around it.
     <button
       type={props.submits && !isDisabled ? 'submit' : 'button'}
-      className={`button ${reverse ? 'reverse' : ''}`}
+      className={`button ${reverse ? 'reverse' : ''} ${classname ?? ''}`}
       aria-label={props.label}
       aria-disabled={isDisabled || undefined}
       aria-current={isHightLight || undefined}
@@ -180,7 +180,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       {img && <span className="button-img" style={size} />}
       {text && (
         <span style={{ width: textW, minWidth: 0 }}>
-          <Label text={text} type={labelType} classname={classname} />
+          <Label text={text} type={labelType} />
         </span>
       )}
     </button>

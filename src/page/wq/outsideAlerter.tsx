@@ -6,7 +6,7 @@ export interface OutsideAlerterProps {
   children?: ReactNode
 }
 
-/** Reports presses released outside its content, but for those on elements of the class "notoutside". */
+/** Reports presses released outside its content, but for those in elements of the class "notoutside". */
 export function OutsideAlerter({ clickOutsideHandle, style, children }: OutsideAlerterProps) {
   const box = useRef<HTMLDivElement>(null)
   const handler = useRef(clickOutsideHandle)
@@ -14,7 +14,7 @@ export function OutsideAlerter({ clickOutsideHandle, style, children }: OutsideA
   useEffect(() => {
     const released = ({ target }: MouseEvent) => {
       if (!(target instanceof Element) || box.current?.contains(target)) return
-      if (!(target.getAttribute('class') ?? '').includes('notoutside')) handler.current()
+      if (!target.closest('.notoutside')) handler.current()
     }
     document.addEventListener('mouseup', released)
     return () => document.removeEventListener('mouseup', released)

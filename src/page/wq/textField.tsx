@@ -22,7 +22,10 @@ export const TextInput = ({ value, onChange, usePlaceholder, autoFocus, inputFin
       autoFocus={autoFocus}
       onChange={onChange}
       onBlur={inputFinished}
-      onKeyUp={(event) => event.key === 'Enter' && inputFinished?.()}
+      onKeyDown={({ key, repeat, nativeEvent }) => {
+        // Not the Enter that opened the field and is still held, nor the one that picks a word of an input method.
+        if (key === 'Enter' && !repeat && !nativeEvent.isComposing) inputFinished?.()
+      }}
     />
   )
 }

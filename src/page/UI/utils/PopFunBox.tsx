@@ -9,7 +9,7 @@ export function PopFunBox({ title, left, closeClickHandle, children }: PopFunSta
   const { toastStore } = useStore()
   const close = () => {
     closeClickHandle?.()
-    toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
+    toastStore.closePopFun()
   }
   return (
     <Modal view="PopFunBox" label={typeof title === 'string' ? title : ''} onEscape={close} level="question">

@@ -17,9 +17,8 @@ interface Question {
 /** Asks in the pop-up box before it acts. */
 export function askInPopUp({ title, text, children, act, cancel, isNotice }: Question): void {
   const { toastStore } = storeRegistry
-  const close = () => toastStore.setPopFunState({ ...toastStore.popFunState, state: false })
   const closeAfter = (step?: () => void) => () => {
-    close()
+    toastStore.closePopFun()
     step?.()
   }
   toastStore.setPopFunState({

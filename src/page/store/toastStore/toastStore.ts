@@ -90,4 +90,6 @@ export class ToastStore extends BaseStore {
   }
 
   setPopFunState = this.setter('popFunState')
+
+  closePopFun = (): void => this.setPopFunState({ ...this.popFunState, state: false })
 }

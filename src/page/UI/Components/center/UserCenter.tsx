@@ -10,6 +10,7 @@ import { AccountField } from '../user/AccountForm.tsx'
 import { openLogin } from '../user/openLogin.ts'
 import { passwordFault } from '../user/registration.ts'
 import { afterLogout } from './afterLogout.ts'
+import './userCenter.css'
 
 /** Without `press` it sends the form that it stands in. */
 const Action = ({ text, press }: { text: string; press?: () => void }): ReactNode => (

@@ -6,9 +6,8 @@ import { newDefaultName } from '../../../store/macroStore/macroStore.ts'
 import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
 import { hasService } from '../../hasService.ts'
-import { Modal } from '../../utils/Modal.tsx'
+import { Panel } from '../../utils/Panel.tsx'
 import { showShared } from '../scheme/showShared.ts'
 import { ConfigurationBox } from './ConfigurationBox.tsx'
 
@@ -55,38 +54,34 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
   }
   const hasAccounts = hasService('account')
   return (
-    <Modal view="Configuration" label={res.text.配置设置()} onEscape={close}>
-      <wq.View x={847} y={105} w={363} h={562} form="配置页">
-        <OutsideAlerter clickOutsideHandle={close}>
-          <wq.Text x={24} y={18} w={300} h={24} type="配置页标题" text={res.text.配置设置()} />
-          <wq.Line y={56} h={1} />
-          <wq.Button
-            x={24}
-            y={66}
-            w={hasAccounts ? 150 : 315}
-            h={32}
-            mode="BorderBackground"
-            text={`+ ${res.text.添加()}`}
-            clickHandle={add}
+    <Panel view="Configuration" label={res.text.配置设置()} className="profile-panel" close={close}>
+      <wq.Text x={24} y={18} w={300} h={24} type="配置页标题" text={res.text.配置设置()} />
+      <wq.Line y={56} h={1} />
+      <wq.Button
+        x={24}
+        y={66}
+        w={hasAccounts ? 150 : 315}
+        h={32}
+        mode="BorderBackground"
+        text={`+ ${res.text.添加()}`}
+        clickHandle={add}
+      />
+      {hasAccounts && (
+        <wq.Button x={189} y={66} w={150} h={32} mode="Border" text={res.text.热门()} clickHandle={toShared} />
+      )}
+      <ul ref={rows} className="profiles bare scroll-y">
+        {configList.map((profile) => (
+          <ConfigurationBox
+            key={profile.localId}
+            config={profile}
+            isCurrent={profile.localId === deviceStore.currentConfig.localId}
+            onDelete={() => configStore.deleteConfig(profile)}
+            onShare={hasAccounts ? () => share(profile) : undefined}
+            onRename={(name) => configStore.saveConfig({ ...profile, name })}
+            clickHandle={() => apply(profile)}
           />
-          {hasAccounts && (
-            <wq.Button x={189} y={66} w={150} h={32} mode="Border" text={res.text.热门()} clickHandle={toShared} />
-          )}
-          <ul ref={rows} className="profiles bare scroll-y">
-            {configList.map((profile) => (
-              <ConfigurationBox
-                key={profile.localId}
-                config={profile}
-                isCurrent={profile.localId === deviceStore.currentConfig.localId}
-                onDelete={() => configStore.deleteConfig(profile)}
-                onShare={hasAccounts ? () => share(profile) : undefined}
-                onRename={(name) => configStore.saveConfig({ ...profile, name })}
-                clickHandle={() => apply(profile)}
-              />
-            ))}
-          </ul>
-        </OutsideAlerter>
-      </wq.View>
-    </Modal>
+        ))}
+      </ul>
+    </Panel>
   )
 })

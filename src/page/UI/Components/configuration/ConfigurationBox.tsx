@@ -35,7 +35,7 @@ export function ConfigurationBox({
     setName(text.replace(/^ /, ''))
   }
   const finish = () => {
-    if (renaming && name.trim()) onRename(name)
+    if (name.trim()) onRename(name)
     setRenaming(false)
   }
 
@@ -57,14 +57,17 @@ export function ConfigurationBox({
           {config.name}
         </button>
       )}
-      <wq.ImgButton
-        relative
-        w={24}
-        h={24}
-        img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
-        label={`${res.text.重命名()} ${config.name}`}
-        clickHandle={() => setRenaming(!renaming)}
-      />
+      {/* The field keeps its focus: leaving it would end the renaming, and the click begin it again. */}
+      <div onMouseDownCapture={(event) => renaming && event.preventDefault()}>
+        <wq.ImgButton
+          relative
+          w={24}
+          h={24}
+          img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
+          label={`${res.text.重命名()} ${config.name}`}
+          clickHandle={renaming ? finish : () => setRenaming(true)}
+        />
+      </div>
       {onShare && (
         <wq.ImgButton
           relative

@@ -8,6 +8,7 @@ import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
+import type { PageProps } from '../../pageProps.ts'
 import { magnetismToName } from '../../utils/magnetism.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { DISPLAY, FN, RIGHT_FN } from '../keyPath/fnKeys.ts'
@@ -15,7 +16,6 @@ import { configToName } from '../keysetting/assignment.ts'
 import { isBasicFunction } from '../keysetting/functions.ts'
 import { KeySetting } from '../keysetting/KeySetting.tsx'
 import { SLOTS } from '../magnetism_setting/triggers.ts'
-import { drawingBoardPage } from './drawingBoardPage.ts'
 import { KeyboardBlocks, type KeyMark } from './KeyboardBlocks.tsx'
 import { Sensitivity } from './Sensitivity.tsx'
 import './home.css'
@@ -29,8 +29,8 @@ interface SelectedKey {
 }
 
 /** The keyboard's first page: its keys and what they do, its layers and its options. */
-export const KeyboardHome = observer(() => {
-  const { deviceStore, isKeyStore, lightPageStore, pageStore, toastStore } = useStore()
+export const KeyboardHome = observer(({ openPage }: PageProps) => {
+  const { deviceStore, isKeyStore, lightPageStore, toastStore } = useStore()
   const { currentDev, currentConfig, currentProfile, devConfigList, fnIndex, isAuto, isFnMode } = deviceStore
   const [selected, setSelected] = useState<SelectedKey>()
 
@@ -86,7 +86,7 @@ export const KeyboardHome = observer(() => {
   const open = ({ value: hid, keyName: name, index }: KeyLayoutEntry) => {
     if (hid === DISPLAY) {
       lightPageStore.setImgIndex(0)
-      pageStore.setPageIndex(drawingBoardPage(device))
+      openPage('画板模式')
       return
     }
     if (isFixed(hid, assignmentOf(hid, index)) || !isThere(hid, index)) {

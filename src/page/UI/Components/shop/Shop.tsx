@@ -1,52 +1,26 @@
-import { useEffect, useState } from 'react'
-import { desktop, startInfo } from '../../../desktop.ts'
+import { useState } from 'react'
+import { startInfo } from '../../../desktop.ts'
+import { res } from '../../../res/index.ts'
+import { Rot } from './Rot.tsx'
 import './shop.css'
 
-const PERIOD = 3000
+const CATEGORIES = ['全部', '键盘', '鼠标', '耳机', '其他'] as const
 
-/** What the maker offers: pictures that follow each other and lead to web pages. */
+/** What the maker offers. The chosen category changes nothing else on the page. */
 export function Shop() {
-  const slides = startInfo().shopSlides
-  const [shown, setShown] = useState(0)
-  const [paused, setPaused] = useState(false)
-
-  useEffect(() => {
-    if (paused || slides.length < 2) return
-    const timer = setTimeout(() => setShown((shown + 1) % slides.length), PERIOD)
-    return () => clearTimeout(timer)
-  }, [shown, paused, slides])
-
+  const [chosen, choose] = useState<(typeof CATEGORIES)[number]>('全部')
+  const { shopSlides } = startInfo()
   return (
-    <section
-      className="shop"
-      data-view="Shop"
-      onPointerEnter={() => setPaused(true)}
-      onPointerLeave={() => setPaused(false)}
-    >
-      {slides.map(({ img, url }, place) => (
-        <button
-          key={url}
-          type="button"
-          className="shop-slide"
-          aria-label={url}
-          aria-hidden={place !== shown}
-          tabIndex={place === shown ? 0 : -1}
-          onClick={() => desktop().window.openAddress(url)}
-        >
-          <img src={`/company/${img}`} alt="" />
-        </button>
-      ))}
-      <div className="shop-dots">
-        {slides.map(({ url }, place) => (
-          <button
-            key={url}
-            type="button"
-            aria-label={String(place + 1)}
-            aria-current={place === shown || undefined}
-            onClick={() => setShown(place)}
-          />
+    <div className="shop scroll-y" data-view="Shop">
+      <div className="shop-categories">
+        {CATEGORIES.map((category) => (
+          <button key={category} type="button" aria-pressed={category === chosen} onClick={() => choose(category)}>
+            {res.text[category]()}
+          </button>
         ))}
       </div>
-    </section>
+      {shopSlides.length > 0 && <Rot imgArr={shopSlides} />}
+      <div className="shop-block" />
+    </div>
   )
 }
