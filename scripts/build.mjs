@@ -57,6 +57,17 @@ function copyNativePackages() {
   writeFileSync(join(programFolder, 'package.json'), '{ "type": "commonjs" }')
 }
 
+/** The program that shows the tray icon on this system. Its package brings it without the run bit. */
+function copyTrayProgram() {
+  const [system, ending] = process.platform === 'win32' ? ['windows', '.exe'] : [process.platform, '']
+  const shipped = join(root, 'node_modules/systray2/traybin', `tray_${system}_release${ending}`)
+  const copy = join(programFolder, `tray${ending}`)
+  // A running application holds its copy.
+  if (!existsSync(shipped) || (existsSync(copy) && readFileSync(copy).equals(readFileSync(shipped)))) return
+  cpSync(shipped, copy)
+  chmodSync(copy, 0o755)
+}
+
 /** The language that the user chose stays, whatever the sources say. */
 function copyFiles() {
   const configPath = (folder) => {
@@ -93,6 +104,7 @@ async function build() {
   mkdirSync(programFolder, { recursive: true })
   copyFiles()
   copyNativePackages()
+  copyTrayProgram()
   await Promise.all([
     buildPage({ root: join(root, 'src/page'), configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
     bundle({

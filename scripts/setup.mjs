@@ -1,7 +1,7 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 
 const root = join(import.meta.dirname, '..')
 
@@ -23,26 +23,51 @@ export function installPackages() {
   writeFileSync(stamp, wanted)
 }
 
-/** The path of a Chromium-family browser for the tests; installs Debian's where there is none and that is allowed. */
+/** Installs Debian's packages where that is allowed. Answers whether it did. */
+function installSystemPackages(purpose, packages) {
+  if (process.platform !== 'linux' || process.getuid() !== 0 || !existsSync('/usr/bin/apt-get')) return false
+  console.log(`Installing ${purpose} …`)
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+  const apt = (...words) => spawnSync('apt-get', ['-qq', ...words], { stdio: ['ignore', 'ignore', 'inherit'], env })
+  apt('update')
+  return apt('install', '-y', '--no-install-recommends', ...packages).status === 0
+}
+
+/** The path of a Chromium-family browser for the tests; installs one where there is none. */
 export async function installBrowser() {
   const { runnerImport } = await import('vite')
   const shell = join(root, 'src/desktop/shell/browserShell.ts')
   const { findBrowser } = (await runnerImport(shell, { root, configFile: false, logLevel: 'warn' })).module
+  if (!findBrowser()) installSystemPackages('a browser for the tests', ['chromium'])
   const found = findBrowser()
   if (found) return found
-  if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing a browser for the tests …')
-    const apt = (...words) =>
-      execFileSync('apt-get', words, {
-        stdio: ['ignore', 'ignore', 'inherit'],
-        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-      })
-    apt('update', '-qq')
-    apt('install', '-qq', '-y', '--no-install-recommends', 'chromium')
-    const installed = findBrowser()
-    if (installed) return installed
-  }
   throw new Error(
     'The tests need a Chromium-family browser: install the package "chromium", or name one in BROWSER_PATH.',
   )
+}
+
+/** What the tests of the real window need: each package with the program or library by which it is known. */
+const displayPackages = {
+  xvfb: 'Xvfb',
+  openbox: 'openbox',
+  trayer: 'trayer',
+  xdotool: 'xdotool',
+  'x11-utils': 'xwininfo',
+  'x11-xserver-utils': 'xsetroot',
+  'dbus-daemon': 'dbus-daemon',
+  pulseaudio: 'pulseaudio',
+  'libayatana-appindicator3-1': 'libappindicator3.so.1',
+}
+
+function isInstalled(file) {
+  const folders = [...(process.env.PATH ?? '').split(delimiter), '/usr/lib/x86_64-linux-gnu', '/usr/lib64', '/usr/lib']
+  return folders.some((folder) => existsSync(join(folder, file)))
+}
+
+/** Installs what a virtual display needs. Answers why there can be none, or nothing. */
+export function installDisplay() {
+  if (process.platform !== 'linux' || process.arch !== 'x64') return 'they run on Linux for x64 only'
+  const missing = () => Object.keys(displayPackages).filter((name) => !isInstalled(displayPackages[name]))
+  if (missing().length > 0) installSystemPackages('a virtual display for the tests', missing())
+  if (missing().length > 0) return `they need the packages ${missing().join(', ')}`
 }

@@ -1,10 +1,15 @@
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { installBrowser, installPackages } from './setup.mjs'
+import { installBrowser, installDisplay, installPackages } from './setup.mjs'
 
 const root = join(import.meta.dirname, '..')
-const tool = (name, ...words) => [join(root, 'node_modules', '.bin', name), ...words]
+/** A package's command, run by Node.js itself: what stands in `node_modules/.bin` can't be spawned on Windows. */
+function tool(name, ...words) {
+  const folder = join(root, 'node_modules', { tsc: 'typescript', biome: '@biomejs/biome' }[name] ?? name)
+  const { bin } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'))
+  return [process.execPath, join(folder, bin[name]), ...words]
+}
 const vitest = (project) =>
   tool(
     'vitest',
@@ -48,6 +53,12 @@ async function check(name, [command, ...words], project) {
 
 installPackages()
 await installBrowser()
+const noDisplay = installDisplay()
+if (noDisplay) {
+  process.env.NO_VIRTUAL_DISPLAY = noDisplay
+  console.log(`${process.env.CI ? 'FAILED ' : 'skipped'} the tests of the real window: ${noDisplay}`)
+  if (process.env.CI) totals.failed += 1
+}
 mkdirSync(join(root, '.cache'), { recursive: true })
 for (const project of ['unit', 'browser']) rmSync(report(project), { force: true })
 

@@ -28,6 +28,11 @@ export interface DeviceServiceOperations {
   watch(): Promise<void>
   /** False when refused or undeliverable. */
   sendMsg(path: string, msg: Uint8Array, check: CheckSumType, half: DangleDevType): Promise<boolean>
+  /**
+   * Holds a report and sends it once the page is gone, however it goes. It is dropped when the page has sent the same
+   * report itself, and when its device is unplugged.
+   */
+  sendAtParting(path: string, msg: Uint8Array, check: CheckSumType, half: DangleDevType): Promise<void>
   /** Zero-length when the reply holds no report, nothing when the call failed. */
   readMsg(path: string): Promise<Uint8Array | undefined>
   sendRawFeature(path: string, msg: Uint8Array, check: CheckSumType, half: DangleDevType): Promise<boolean>
@@ -68,7 +73,7 @@ export interface DamagedRow {
 }
 
 interface CompanyOperations {
-  /** Finished when the file is written; the page then reloads to take the new language. */
+  /** Finished when the file is written, and rejects when it can't be. The page reloads to take the new language. */
   changeLanguage(language: StoredLanguage, click?: boolean): Promise<void>
   /** The picture of one of `shopSlides`; nothing when it can't be had. */
   slidePicture(place: number): Promise<Uint8Array | undefined>
@@ -118,7 +123,6 @@ export interface DesktopEvents {
   hide(): void
   show(): void
   shows(): void
-  exit(): void
   /** Another page drives the devices now. */
   takenOver(): void
   /** The desktop process is gone; every further call rejects. */

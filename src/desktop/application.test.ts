@@ -33,20 +33,19 @@ const shell: Shell = {
       setMenu(changed) {
         trayMenu = changed
       },
+      close: async () => void done.push('no tray'),
     }
   },
 }
 
 const places = () => ({ appFolder, dataFolder, pagePort: 0, devicePort: 1 })
 
-/** Connects as a page does that was opened at an address, and leaves as one. */
-async function openPage(address: string): Promise<DesktopConnection> {
+/** Connects as a page does that was opened at an address. */
+function openPage(address: string): Promise<DesktopConnection> {
   const { host, hash } = new URL(address)
   vi.stubGlobal('location', { host, hash })
   vi.stubGlobal('WebSocket', WebSocket)
-  const connection = await connect()
-  connection.on('exit', () => connection.desktop.window.close())
-  return connection
+  return connect()
 }
 
 beforeEach(async () => {
@@ -139,13 +138,16 @@ test('the tray and the window follow each other, and the page hears of it', asyn
   const { desktop, on } = await openPage(application.address)
   for (const event of ['show', 'shows', 'hide'] as const) on(event, () => heard.push(event))
   await desktop.window.international(['Open', 'Close', 'Exit'])
-  expect(trayMenu.map(({ label }) => label)).toEqual(['Open', 'Close', 'Exit'])
-  trayMenu[1]?.onClick()
+  const [show, hide, exit] = trayMenu.filter((entry) => entry !== 'separator')
+  expect(trayMenu).toMatchObject([{ label: 'Open' }, { label: 'Close' }, 'separator', { label: 'Exit' }])
+  hide?.onClick()
   windowOptions?.onHidden()
-  trayMenu[0]?.onClick()
+  show?.onClick()
   windowOptions?.onShown()
   await vi.waitFor(() => expect(heard).toEqual(['hide', 'shows', 'show']))
-  expect(done).toEqual(['hide', 'show'])
+  exit?.onClick()
+  await application.ended
+  expect(done).toEqual(['hide', 'show', 'close', 'no tray'])
 })
 
 test('a second start shows the window of the first', async () => {

@@ -3,16 +3,14 @@ import { join } from 'node:path'
 import { baseH, baseW } from '../contract/screenConfig.ts'
 import { readAppConfig } from './appConfig.ts'
 import { chooseLanguage } from './changeLanguage.ts'
-import { createDesktop, systemLocale } from './desktop.ts'
+import { createDesktop } from './desktop.ts'
 import { announceInstance } from './instance.ts'
 import { startPageServer } from './pageServer.ts'
 import type { Places } from './places.ts'
 import { getStartAtLogin, setStartAtLogin } from './shell/loginItem.ts'
 import { openAddress } from './shell/openAddress.ts'
 import type { Shell, ShellWindow, Size, Tray, TrayEntry } from './shell/shell.ts'
-
-/** How long the page may take to leave its devices in order: it gives each of its two last calls 3 seconds. */
-const leaveLimit = 7000
+import { systemLocale } from './systemLocale.ts'
 
 /** The design canvas, smaller where it would take more than four fifths of the display's height. */
 export function windowSize(display: Size): Size {
@@ -25,7 +23,7 @@ export interface Application {
   address: string
   /** False when there is no shell, or it could not open its window. */
   hasWindow: boolean
-  /** Ends the application as the tray's exit entry does: the page first leaves its devices in order. */
+  /** Ends the application, as the crosses of page and frame and the tray's exit entry do. */
   leave(): void
   /** Resolves when everything that the application started has ended, with what is wanted next. */
   ended: Promise<End>
@@ -42,6 +40,7 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
   const closing = new Promise<End>((resolve) => {
     end = resolve
   })
+  const leave = () => end('stop')
   // The page that asks for the end still gets its answer.
   const endSoon = async (next: End) => void setImmediate(end, next)
 
@@ -70,13 +69,9 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
       },
     },
     { label: hide, onClick: () => window?.hide() },
+    'separator',
     { label: exit, onClick: leave },
   ]
-  function leave() {
-    events.emit('exit')
-    server.withoutPage().then(() => end('stop'))
-    setTimeout(end, leaveLimit, 'stop').unref()
-  }
 
   const server = await startPageServer(running, {
     port: places.pagePort,
@@ -88,16 +83,14 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
   await announceInstance(places.dataFolder, server.address)
   await chooseLanguage(places.appFolder, systemLocale())
 
-  tray = shell?.createTray?.(join(companyFolder, 'APP.png'), trayMenu(['显示', '隐藏', '退出']), () => window?.show())
+  tray = shell?.createTray(join(companyFolder, 'APP.png'), trayMenu(['显示', '隐藏', '退出']))
   try {
     const opening = shell?.openWindow({
       address: server.address,
-      icon: join(companyFolder, 'icon.png'),
-      background: '#121212',
       size: windowSize,
       onShown: () => events.emit('show'),
       onHidden: () => events.emit('hide'),
-      onClosed: () => end('stop'),
+      onClosed: leave,
     })
     running.prepare()
     window = await opening
@@ -110,7 +103,7 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
     hasWindow: window !== undefined,
     leave,
     ended: closing.then(async (next) => {
-      await window?.close()
+      await Promise.all([window?.close(), tray?.close()])
       await server.close()
       await running.close()
       return next

@@ -11,13 +11,9 @@ const Obj2Str = (record: object): string =>
 
 /** Writes the language into the company's `CONFIG.json`; `click` marks a choice by hand, which later starts keep. */
 export async function changeLanguage(appFolder: string, language: StoredLanguage, click?: boolean): Promise<void> {
-  try {
-    const path = companyConfigPath(appFolder)
-    const config = readJson<CompanyConfig>(path)
-    await replaceFile(path, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
-  } catch (error) {
-    console.error('The language could not be saved:', error)
-  }
+  const path = companyConfigPath(appFolder)
+  const config = readJson<CompanyConfig>(path)
+  await replaceFile(path, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
 }
 
 /** Follows the system's locale until the user chooses a language by hand. */
@@ -25,5 +21,6 @@ export async function chooseLanguage(appFolder: string, locale: string): Promise
   const { settings } = readAppConfig(appFolder)
   if (settings.ClickKey || settings.kSingleLanguage) return
   const language = languageForLocale(locale, settings.kLanguage)
-  if (language !== settings.blockCloud) await changeLanguage(appFolder, language)
+  if (language === settings.blockCloud) return
+  await changeLanguage(appFolder, language).catch((error) => console.error('The language stays:', error.message))
 }

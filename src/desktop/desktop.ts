@@ -15,6 +15,7 @@ import { screenServices } from './services/screenServices.ts'
 import { readServices } from './services/settings.ts'
 import { Upgrade } from './services/upgrade.ts'
 import { slidePicture } from './slidePicture.ts'
+import { systemLocale } from './systemLocale.ts'
 
 /** The machine as the contract offers it, and the way to put everything away again. */
 export interface RunningDesktop {
@@ -23,10 +24,10 @@ export interface RunningDesktop {
   startInfo(): StartInfo
   /** Begins with what the page will need first, while the page still loads. */
   prepare(): void
+  /** The page has gone, whichever way. */
+  pageLeft(): void
   close(): Promise<void>
 }
-
-export const systemLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale.toLowerCase()
 
 export function createDesktop(
   places: Omit<Places, 'pagePort'>,
@@ -84,6 +85,7 @@ export function createDesktop(
       program.startEarly()
       database.prepare()
     },
+    pageLeft: () => deviceService.part(),
     async close() {
       await deviceService.close()
       await database.close()

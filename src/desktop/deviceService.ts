@@ -3,7 +3,9 @@ import type { DeviceServiceOperations } from '../contract/desktop.ts'
 import type { SystemInfo, WQDev } from '../contract/driver.ts'
 import { driverDefinition } from '../contract/driverSchema.ts'
 import type { EventHub } from '../contract/events.ts'
+import { PartingReports } from './partingReports.ts'
 import type { DeviceProgram } from './sdkAPI.ts'
+import { within } from './within.ts'
 
 interface ResSend {
   err: string
@@ -38,6 +40,8 @@ const streams = service as Methods<Messages>
 
 /** How long the streams wait for a service that was just started. */
 const startLimit = 3000
+/** How long each of the last calls may take, when a page or the application ends. */
+const lastCallLimit = 3000
 
 /** The schema's reader puts null for a half that the receiver does not report. */
 const withoutEmptyHalves = ({ dev, danglecommondev: receiver }: WQDev): WQDev =>
@@ -54,6 +58,9 @@ export class DeviceService implements DeviceServiceOperations {
   private starting: Promise<void> = Promise.resolve()
   /** A closed client throws at every call, where an open one reports an error. */
   private closed = false
+  private readonly partingReports = new PartingReports((...report) => this.sendMsg(...report))
+  /** Done when the reports of the pages that have gone are out, or have had their time. */
+  private parting: Promise<unknown> = Promise.resolve()
 
   constructor(
     private readonly program: DeviceProgram,
@@ -68,13 +75,20 @@ export class DeviceService implements DeviceServiceOperations {
   }
 
   readonly openSDK = () => {
-    const opened = this.program.openSDK()
+    const opened = this.parting.then(() => this.program.openSDK())
     this.starting = opened.then(() => this.ready())
     return opened
   }
 
-  readonly sendMsg: DeviceServiceOperations['sendMsg'] = (path, msg, check, half) =>
-    this.send('sendMsg', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
+  readonly sendMsg: DeviceServiceOperations['sendMsg'] = async (...report) => {
+    const [path, msg, check, half] = report
+    const sent = await this.send('sendMsg', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
+    if (sent) this.partingReports.drop(report)
+    return sent
+  }
+
+  readonly sendAtParting: DeviceServiceOperations['sendAtParting'] = async (...report) =>
+    this.partingReports.hold(report)
 
   readonly sendRawFeature: DeviceServiceOperations['sendRawFeature'] = (path, msg, check, half) =>
     this.send('sendRawFeature', { devicepath: path, msg, checksumtype: check, dangledevtype: half })
@@ -114,7 +128,10 @@ export class DeviceService implements DeviceServiceOperations {
     const vender = this.open('watchVender')
     const streams = [deviceList, vender]
     this.streams = streams
-    deviceList.on('data', ({ devlist }) => this.events.emit('deviceList', devlist.map(withoutEmptyHalves)))
+    deviceList.on('data', ({ devlist }) => {
+      this.partingReports.keepFor(devlist)
+      this.events.emit('deviceList', devlist.map(withoutEmptyHalves))
+    })
     vender.on('data', ({ msg }) => this.events.emit('vender', new Uint8Array(msg)))
 
     // A stream that fails both errs and ends, and its twin follows: one failure, whatever they signal.
@@ -135,8 +152,16 @@ export class DeviceService implements DeviceServiceOperations {
     for (const stream of open) stream.cancel()
   }
 
+  /** The page is gone: what it has left behind goes out. */
+  part(): void {
+    this.parting = Promise.all([this.parting, within(lastCallLimit, this.partingReports.sendAll())])
+  }
+
   async close(): Promise<void> {
     this.stopWatching()
+    this.part()
+    await this.parting
+    await within(lastCallLimit, this.changeWirelessLoopStatus('stop'))
     this.closed = true
     this.client.close()
     await this.program.close()

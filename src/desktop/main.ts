@@ -1,14 +1,13 @@
 import { spawn } from 'node:child_process'
-import { join } from 'node:path'
 import { startApplication } from './application.ts'
 import { showInstance } from './instance.ts'
 import { usualPlaces } from './places.ts'
-import { BrowserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
+import { browserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
 
 async function main(): Promise<void> {
   const places = usualPlaces(import.meta.dirname)
   const browser = process.argv.includes('--no-window') || !hasDisplay() ? undefined : findBrowser()
-  const shell = browser ? new BrowserShell(browser, join(places.dataFolder, 'browser')) : undefined
+  const shell = browser ? browserShell(browser, places) : undefined
   const application = await startApplication(places, shell).catch(async (error) => {
     if (error.code !== 'EADDRINUSE') throw error
     const address = await showInstance(places.dataFolder)

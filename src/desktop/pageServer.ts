@@ -23,8 +23,6 @@ export interface PageServerOptions {
 export interface PageServer {
   /** The page's address, with the token where no server gets to read it. */
   address: string
-  /** Resolves as soon as no page is open. */
-  withoutPage(): Promise<void>
   close(): Promise<void>
 }
 
@@ -55,17 +53,16 @@ export async function startPageServer(running: RunningDesktop, options: PageServ
   await once(http, 'listening')
   host = `127.0.0.1:${(http.address() as AddressInfo).port}`
 
-  let page: WebSocket | undefined
+  let dismissPage = () => {}
   const sockets = new WebSocketServer({
     server: http,
     verifyClient: ({ req }: { req: IncomingMessage }) =>
       isOwn(req) && knowsToken(new URLSearchParams(req.url?.split('?')[1]).get('token')),
   })
   sockets.on('connection', (socket) => {
-    page?.close(closedByTakeover)
-    page = socket
+    dismissPage()
     try {
-      servePage(socket, running)
+      dismissPage = servePage(socket, running)
     } catch (error) {
       console.error('The page can not be served:', (error as Error).message)
       socket.close()
@@ -74,9 +71,6 @@ export async function startPageServer(running: RunningDesktop, options: PageServ
 
   return {
     address: `http://${host}/#${options.token}`,
-    async withoutPage() {
-      for (const socket of sockets.clients) await once(socket, 'close')
-    },
     async close() {
       for (const socket of sockets.clients) socket.terminate()
       http.closeAllConnections()
@@ -86,8 +80,8 @@ export async function startPageServer(running: RunningDesktop, options: PageServ
   }
 }
 
-/** Answers the page's calls and passes the machine's events on, until the socket closes. */
-function servePage(socket: WebSocket, { desktop, events, startInfo }: RunningDesktop): void {
+/** Answers the page's calls and passes the machine's events on, until it goes. Answers the way to send it away. */
+function servePage(socket: WebSocket, { desktop, events, startInfo, pageLeft }: RunningDesktop): () => void {
   const page = createBirpc<PageCalls>(
     {},
     {
@@ -103,10 +97,18 @@ function servePage(socket: WebSocket, { desktop, events, startInfo }: RunningDes
   const stop = events.onAny((name, ...values) => page.$callEvent('event', name, ...values))
   // Unheard, a message that is too large or damaged would end the application. The socket closes by itself.
   socket.on('error', (error) => console.error('The page sent something unreadable:', error.message))
-  socket.on('close', () => {
+  const leave = () => {
+    socket.off('close', leave).removeAllListeners('message')
     stop()
     page.$close()
-  })
+    pageLeft()
+  }
+  socket.on('close', leave)
+  // A page that hangs never answers the close, so it has left from here on.
+  return () => {
+    if (socket.readyState !== socket.CLOSED) leave()
+    socket.close(closedByTakeover)
+  }
 }
 
 /** "database.saveConfig": an operation of the contract, nothing that its objects inherit or hold besides. */

@@ -9,6 +9,7 @@ import { storeRegistry } from './store/registry.ts'
 import { StoreContext } from './store/store.ts'
 import { APP } from './UI/APP.tsx'
 import { fitCanvas } from './UI/fitCanvas.ts'
+import { keepBrowserOut } from './UI/keepBrowserOut.ts'
 import { StopPage, type StopReason } from './UI/StopPage.tsx'
 import { tellOfErrors } from './UI/tellOfErrors.ts'
 import './UI/page.css'
@@ -27,6 +28,7 @@ const stop = (reason: StopReason, error?: unknown) =>
 
 async function start() {
   fitCanvas()
+  keepBrowserOut()
   try {
     connectDesktop(await connect())
   } catch (error) {

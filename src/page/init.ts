@@ -4,14 +4,8 @@ import { res } from './res/index.ts'
 import { initUSBDetect } from './sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { storeRegistry } from './store/store.ts'
 
-/** The longest time that a closing window waits for the device service. */
-const LAST_CALL_TIME = 3000
-
 /** The service stops asking its receivers for their state while nobody looks. */
 const setWirelessLoop = (state: 'start' | 'stop') => desktop().deviceService.changeWirelessLoopStatus(state)
-
-const within = (ms: number, work: Promise<unknown>): Promise<unknown> =>
-  Promise.race([work, new Promise((resolve) => setTimeout(resolve, ms))])
 
 /** Brings the page up to the point where devices appear. Rejects with a text for the user. */
 export async function init(): Promise<void> {
@@ -40,18 +34,18 @@ function followDeviceService(): void {
   })
 }
 
+/** A keyboard types nothing while it reports its travel, and behind a hidden window nobody could end that. */
 function followWindow(): void {
   const { deviceStore } = storeRegistry
-  const endReport = async () => deviceStore.currentDev && deviceStore.setKeyMagnetismReport(false)
+  let isHidden = false
   onDesktop('hide', async () => {
-    await endReport()
-    setWirelessLoop('stop')
+    isHidden = true
+    if (deviceStore.currentDev) await deviceStore.setKeyMagnetismReport(false)
+    if (isHidden) setWirelessLoop('stop')
   })
-  onDesktop('show', () => setWirelessLoop('start'))
-  onDesktop('shows', () => setWirelessLoop('start'))
-  onDesktop('exit', async () => {
-    await within(LAST_CALL_TIME, endReport())
-    await within(LAST_CALL_TIME, setWirelessLoop('stop'))
-    await desktop().window.close()
-  })
+  for (const event of ['show', 'shows'] as const)
+    onDesktop(event, () => {
+      isHidden = false
+      setWirelessLoop('start')
+    })
 }

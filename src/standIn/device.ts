@@ -10,6 +10,8 @@ export type Connection = 'cable' | 'receiver' | 'bluetooth'
 /** The separately upgraded controllers of a device. */
 export type Controller = 'keyboard' | 'screen' | 'switches'
 
+export type Mode = 'travel test' | 'resting calibration' | 'calibration'
+
 /** What tells one simulated device from another, and what it keeps. */
 export interface DeviceState {
   name: string
@@ -25,6 +27,8 @@ export interface DeviceState {
   charging: number
   online: boolean
   inBootLoader: boolean
+  /** The modes in which it doesn't type. They last until it is told so or unplugged, whatever becomes of the service. */
+  modes?: Mode[]
   memory: StoredMemory
 }
 
@@ -174,8 +178,14 @@ export class SimulatedDevice {
     this.restart = setTimeout(() => this.restartAs(false), restartTime)
   }
 
+  switchMode(mode: Mode, on: boolean): void {
+    this.state.modes = [...(this.state.modes ?? []).filter((other) => other !== mode), ...(on ? [mode] : [])]
+    this.surroundings.changed('memory')
+  }
+
   /** Its owner presses one key after the other, up and down, while travel is reported. */
   reportTravel(on: boolean): void {
+    this.switchMode('travel test', on)
     clearInterval(this.travelReports)
     let step = 0
     if (on)
@@ -187,6 +197,7 @@ export class SimulatedDevice {
 
   /** Its owner presses every key down once, one after the other, while the calibration runs. */
   calibrate(on: boolean): void {
+    this.switchMode('calibration', on)
     this.calibration = on ? { from: Date.now(), to: Number.POSITIVE_INFINITY } : { ...this.calibration, to: Date.now() }
   }
 

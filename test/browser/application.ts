@@ -1,14 +1,17 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { cp, mkdtemp, rm } from 'node:fs/promises'
+import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
+import type { StartInfo } from '../../src/contract/desktop.ts'
+import { pack, unpack } from '../../src/contract/wire.ts'
 import { findBrowser } from '../../src/desktop/shell/browserShell.ts'
 import type { Control } from '../../src/standIn/control.ts'
 import { connectControl } from '../../src/standIn/remoteControl.ts'
+import { type Display, eventually } from './display.ts'
 
 const built = join(import.meta.dirname, '../../dist')
 
@@ -21,6 +24,11 @@ async function freePort() {
   return port
 }
 
+interface Options {
+  /** Where the application opens its own window; without one its page is opened in a headless browser. */
+  display?: Display
+}
+
 /** The built application with simulated devices, folders of its own and a real browser. Several can run side by side. */
 export class Application {
   page!: Page
@@ -29,21 +37,24 @@ export class Application {
   readonly pageErrors: string[] = []
   /** Milliseconds from the start of the process to the first device on the page. */
   readyAfter = 0
+  /** Resolves when the program has ended, with its exit code. */
+  ended!: Promise<unknown>
   private browser?: Browser
   private process?: ChildProcess
   private closeControl?: () => void
 
   private constructor(
-    private readonly folder: string,
+    readonly folder: string,
     private readonly pagePort: number,
     readonly devicePort: number,
+    private readonly options: Options,
   ) {}
 
-  static async start() {
+  static async start(options: Options = {}) {
     const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
     // The application writes its language into the company's files.
     await cp(built, join(folder, 'program'), { recursive: true })
-    const application = new Application(folder, await freePort(), await freePort())
+    const application = new Application(folder, await freePort(), await freePort(), options)
     try {
       await application.start()
     } catch (error) {
@@ -54,29 +65,64 @@ export class Application {
   }
 
   private async start() {
-    this.browser = await chromium.launch({
-      executablePath: findBrowser(),
-      chromiumSandbox: process.getuid?.() !== 0,
-    })
-    this.page = await this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })
+    const { display } = this.options
+    this.page = display ? await this.openWindow(display) : await this.openHeadless()
     this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
     this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
 
     const began = performance.now()
-    await this.page.goto(await this.startProgram())
-    await this.page.getByRole('button', { name: 'Click to enter Configuration' }).waitFor()
+    if (!display) await this.page.goto(await this.startWithoutWindow())
+    await this.connectDevices()
     this.readyAfter = performance.now() - began
+  }
+
+  /** Waits for the first device. A page that is loaded again starts the device service anew, and needs this too. */
+  async connectDevices() {
+    await this.page.getByRole('button', { name: 'Click to enter Configuration' }).waitFor()
+    this.closeControl?.()
     const { control, close } = await connectControl(this.devicePort)
     this.devices = control
     this.closeControl = close
   }
 
+  private async openHeadless(): Promise<Page> {
+    this.browser = await chromium.launch({
+      executablePath: findBrowser(),
+      chromiumSandbox: process.getuid?.() !== 0,
+    })
+    return this.browser.newPage({ viewport: { width: 1260, height: 780 }, locale: 'en-US' })
+  }
+
+  /** The program starts the browser as it always does; a port through which the test can look in is all that is added. */
+  private async openWindow(display: Display): Promise<Page> {
+    const port = await freePort()
+    const BROWSER_PATH = join(this.folder, 'browser')
+    const script = `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=${port} "$@"\n`
+    await writeFile(BROWSER_PATH, script, { mode: 0o755 })
+    this.startProgram([], { ...display.env, BROWSER_PATH })
+    await display.windowOf('--name', '^Configurator$')
+    this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
+    return eventually(() => {
+      const [page] = this.browser?.contexts()[0]?.pages() ?? []
+      if (!page) throw new Error('The window has no page.')
+      return page
+    })
+  }
+
   /** Answers the page's address, which the program prints when it is up. */
-  private async startProgram(): Promise<string> {
-    const program = spawn(process.execPath, [join(this.folder, 'program/main.mjs'), '--no-window'], {
+  private async startWithoutWindow(): Promise<string> {
+    const line = once(createInterface(this.startProgram(['--no-window'])), 'line')
+    const address = await Promise.race([line.then(([text]) => text), this.ended])
+    if (typeof address !== 'string') throw new Error('The application did not start.')
+    return address
+  }
+
+  private startProgram(words: string[], env?: NodeJS.ProcessEnv) {
+    const program = spawn(process.execPath, [join(this.folder, 'program/main.mjs'), ...words], {
       stdio: ['ignore', 'pipe', 'inherit'],
       env: {
         ...process.env,
+        ...env,
         LC_ALL: 'en_US.UTF-8',
         CONFIGURATOR_DATA: join(this.folder, 'data'),
         CONFIGURATOR_PORT: String(this.pagePort),
@@ -84,10 +130,21 @@ export class Application {
       },
     })
     this.process = program
-    const line = once(createInterface(program.stdout), 'line')
-    const [address] = await Promise.race([line, once(program, 'exit')])
-    if (typeof address !== 'string') throw new Error('The application did not start.')
-    return address
+    this.ended = once(program, 'exit').then(([code]) => code)
+    return program.stdout
+  }
+
+  /** Loads the page again, and tells it from now on that it runs on another system. */
+  async reloadOn(platform: StartInfo['platform']) {
+    await this.page.routeWebSocket(/token/, (page) =>
+      page.connectToServer().onMessage((bytes) => {
+        const message = unpack(bytes as Buffer) as { m?: string; a: [StartInfo] }
+        if (message.m !== 'start') return page.send(bytes)
+        page.send(Buffer.from(pack({ ...message, a: [{ ...message.a[0], platform }] })))
+      }),
+    )
+    await this.page.reload()
+    await this.connectDevices()
   }
 
   get processId() {

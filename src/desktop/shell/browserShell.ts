@@ -1,12 +1,10 @@
-import { type ChildProcess, spawn } from 'node:child_process'
-import { once } from 'node:events'
 import { existsSync } from 'node:fs'
-import { release } from 'node:os'
 import { delimiter, join } from 'node:path'
-import type { Readable, Writable } from 'node:stream'
-import { setTimeout as sleep } from 'node:timers/promises'
-import { DebugPipe } from './debugPipe.ts'
-import type { Shell, ShellWindow, Size, WindowOptions } from './shell.ts'
+import type { Places } from '../places.ts'
+import { startBrowser } from './browserStart.ts'
+import { steerWindow } from './browserWindow.ts'
+import type { Shell } from './shell.ts'
+import { openTray } from './tray.ts'
 
 const programs: Partial<Record<NodeJS.Platform, string[]>> = {
   linux: ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'],
@@ -30,135 +28,14 @@ export function findBrowser(): string | undefined {
 export const hasDisplay = (): boolean =>
   process.platform !== 'linux' || !!(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
-/** How long the browser may take to show its window, and to close. */
-const patience = 10_000
-
-/** How often a hidden window is asked whether the user has brought it back: the browser doesn't tell. */
-const hiddenCheck = 500
-
 /**
- * The window is an installed browser in application mode, with a profile of its own. It has the browser's frame and
- * can be resized, it is hidden by making it small, and there is no tray.
+ * The window is an installed browser in application mode, with a profile of its own. It has the system's frame and
+ * can be resized, and it is hidden by making it small.
  */
-export class BrowserShell implements Shell {
-  constructor(
-    private readonly browser: string,
-    private readonly profileFolder: string,
-    private readonly moreWords: string[] = [],
-  ) {}
-
-  async openWindow(options: WindowOptions): Promise<ShellWindow> {
-    const child = spawn(this.browser, this.words(new URL('/opening', options.address).href), {
-      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    })
-    await once(child, 'spawn')
-    return steer(child, options)
-  }
-
-  private words(address: string): string[] {
-    return [
-      `--app=${address}`,
-      `--user-data-dir=${this.profileFolder}`,
-      '--remote-debugging-pipe',
-      '--no-first-run',
-      '--no-default-browser-check',
-      '--disable-background-timer-throttling',
-      '--disable-backgrounding-occluded-windows',
-      '--disable-renderer-backgrounding',
-      // Windows 7.
-      ...(release().startsWith('6.1') ? ['--disable-gpu'] : []),
-      // The browser's sandbox refuses to start for root.
-      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-      ...this.moreWords,
-    ]
-  }
-}
-
-interface TargetInfo {
-  targetId: string
-  type: string
-  url: string
-}
-type Bounds = Partial<Size> & { windowState?: 'normal' | 'minimized' }
-
-/** Takes hold of the browser's one window, gives it its size and brings the page into it. */
-async function steer(child: ChildProcess, options: WindowOptions): Promise<ShellWindow> {
-  const [, , , toBrowser, fromBrowser] = child.stdio as unknown as [null, null, null, Writable, Readable]
-  const exited = once(child, 'exit')
-  let found: (targetId: string) => void = () => {}
-  const appeared = new Promise<string>((resolve) => {
-    found = resolve
-  })
-  let watch: NodeJS.Timeout | undefined
-
-  const pipe = new DebugPipe(toBrowser, fromBrowser, (method, params) => {
-    const { targetId, type, url } = (params.targetInfo ?? params) as TargetInfo
-    if (type === 'page' && url.startsWith(new URL(options.address).origin)) found(targetId)
-    if (method === 'Target.targetDestroyed')
-      appeared.then((own) => {
-        if (own === targetId) close()
-      })
-  })
-  async function close() {
-    clearInterval(watch)
-    pipe.call('Browser.close')
-    await Promise.race([exited, sleep(patience, undefined, { ref: false })])
-    child.kill()
-  }
-
-  pipe.call('Target.setDiscoverTargets', { discover: true })
-  const targetId = await Promise.race([
-    appeared,
-    exited.then(() => undefined),
-    sleep(patience, undefined, { ref: false }),
-  ])
-  if (!targetId) {
-    child.kill()
-    throw new Error('The browser shows no window.')
-  }
-  exited.then(() => {
-    clearInterval(watch)
-    options.onClosed()
-  })
-
-  const { sessionId } = await pipe.call<{ sessionId: string }>('Target.attachToTarget', { targetId, flatten: true })
-  const { windowId } = await pipe.call<{ windowId: number }>('Browser.getWindowForTarget', { targetId })
-  const setBounds = (bounds: Bounds) => pipe.call('Browser.setWindowBounds', { windowId, bounds })
-  const getBounds = () => pipe.call<{ bounds: Bounds }>('Browser.getWindowBounds', { windowId })
-
-  await pipe.call('Page.navigate', { url: options.address }, sessionId)
-  // The frame has its true size from the first painted frame on.
-  const measure = `new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() =>
-    done([screen.width, screen.height, outerWidth - innerWidth, outerHeight - innerHeight]))))`
-  const measured = await pipe.call<{ result: { value: [number, number, number, number] } }>(
-    'Runtime.evaluate',
-    { expression: measure, awaitPromise: true, returnByValue: true },
-    sessionId,
-  )
-  const [screenWidth, screenHeight, frameWidth, frameHeight] = measured.result.value
-  const { width, height } = options.size({ width: screenWidth, height: screenHeight })
-  await setBounds({ width: width + frameWidth, height: height + frameHeight })
-  await pipe.call('Target.detachFromTarget', { sessionId })
-
-  const shown = () => {
-    clearInterval(watch)
-    watch = undefined
-    options.onShown()
-  }
-  return {
-    async show() {
-      await setBounds({ windowState: 'normal' })
-      await pipe.call('Target.activateTarget', { targetId })
-      if (watch) shown()
-    },
-    async hide() {
-      await setBounds({ windowState: 'minimized' })
-      options.onHidden()
-      watch ??= setInterval(async () => {
-        const { bounds } = await getBounds()
-        if (bounds.windowState !== 'minimized' && watch) shown()
-      }, hiddenCheck)
-    },
-    close,
-  }
-}
+export const browserShell = (browser: string, { appFolder, dataFolder }: Places): Shell => ({
+  async openWindow(options) {
+    const blankPage = new URL('/opening', options.address).href
+    return steerWindow(await startBrowser(browser, join(dataFolder, 'browser'), blankPage), options)
+  },
+  createTray: (icon, menu) => openTray(join(appFolder, process.platform === 'win32' ? 'tray.exe' : 'tray'), icon, menu),
+})

@@ -1,17 +1,16 @@
-/** What the application needs of a desktop shell. What a shell can't do, it leaves out. */
+/** What the application needs of a desktop shell. */
 export interface Shell {
   openWindow(options: WindowOptions): Promise<ShellWindow>
-  createTray?(icon: string, menu: TrayEntry[], onClick: () => void): Tray
+  createTray(icon: string, menu: TrayEntry[]): Tray
 }
 
 export interface WindowOptions {
   /** Where the page is; the address holds the token, so it must not show in a process list. */
   address: string
-  icon: string
-  background: string
   /** The size of the page, from that of the primary display. */
   size(display: Size): Size
   onShown(): void
+  /** Also when the user has minimised it by its frame. */
   onHidden(): void
   onClosed(): void
 }
@@ -28,11 +27,10 @@ export interface Size {
   height: number
 }
 
-export interface TrayEntry {
-  label: string
-  onClick(): void
-}
+export type TrayEntry = { label: string; onClick(): void } | 'separator'
 
 export interface Tray {
+  /** The same entries under other labels. */
   setMenu(menu: TrayEntry[]): void
+  close(): Promise<void>
 }

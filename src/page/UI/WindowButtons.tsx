@@ -1,19 +1,9 @@
 import { desktop, startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
-import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { CloseCross } from './utils/CloseCross.tsx'
 
-/** Ends the application. The device service must not go on looking for wireless devices, nor a keyboard report travel. */
-export function CloseButton() {
-  const { deviceStore } = useStore()
-  const close = async () => {
-    void desktop().deviceService.changeWirelessLoopStatus('stop')
-    await deviceStore.setKeyMagnetismReport(false)
-    await desktop().window.close()
-  }
-  return <CloseCross x={1176} y={14} close={close} />
-}
+export const CloseButton = () => <CloseCross x={1176} y={14} close={() => desktop().window.close()} />
 
 export const WindowButtons = () => (
   <>

@@ -64,7 +64,7 @@ const atRest = 1000
 const magneticSwitches: Commands = {
   ...writing(0x1a, (device) => device.stored()),
   ...writing(0x1b, (device, report) => device.reportTravel(report[1] === 1)),
-  ...taken(0x1c),
+  ...writing(0x1c, (device, report) => device.switchMode('resting calibration', report[1] === 1)),
   ...writing(0x1e, (device, report) => device.calibrate(report[1] === 1)),
   ...sensors(0x9c, () => atRest),
   ...sensors(0x9e, (device, key) => atRest + device.fullTravel(key)),

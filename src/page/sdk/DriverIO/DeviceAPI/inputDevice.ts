@@ -44,6 +44,14 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
     })
   }
 
+  /** Begins or ends a mode in which a keyboard doesn't type. However the page goes, the mode goes with it. */
+  protected switchMode(command: number, on: boolean, check = this.settingCheck): Promise<boolean> {
+    return this.transfer(async ({ sendAtParting, writeFeatureCmd }) => {
+      if (on) await sendAtParting(fullReport([command, 0]), check)
+      return writeFeatureCmd(fullReport([command, on ? 1 : 0]), check)
+    })
+  }
+
   protected ask(bytes: Report, check: CheckSumType = this.settingCheck): Promise<Uint8Array | undefined> {
     return this.commomFeature(fullReport(bytes), check)
   }

@@ -156,8 +156,8 @@ export class Orvane extends InputDevice implements KeyboardDevice {
 
   _getLightPic = (): Promise<Uint8Array | undefined> => readRawPackets(this, [0x89], 1, { check: BIT7 })
 
-  setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.set([0x1c, on ? 1 : 0], { check: BIT7 })
-  setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.set([0x1e, on ? 1 : 0], { check: BIT7 })
+  setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.switchMode(0x1c, on, BIT7)
+  setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.switchMode(0x1e, on, BIT7)
 
   setTFTLCDData: KeyboardDevice['setTFTLCDData'] = (img, progress) => sendPicture(this, img, progress)
   getTFTLCDDataRGBImg: KeyboardDevice['getTFTLCDDataRGBImg'] = (depth, img) => announceColourPicture(this, depth, img)

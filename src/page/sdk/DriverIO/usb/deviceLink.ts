@@ -93,6 +93,10 @@ export class DeviceLink {
     return reply(await service().readRawFeature(path))
   })
 
+  /** Leaves a report with the desktop process, which sends it should the page go before it has done so itself. */
+  sendAtParting = (report: Report, check: CheckSumType): Promise<void> =>
+    service().sendAtParting(this.path, Uint8Array.from(report), check, this.half())
+
   /** Tells a receiver the length of the next raw report. */
   fe_24_set_next_pack_length = async (length: number): Promise<void> => {
     await service().sendRawFeature(this.path, fullReport([0xfe, length]), NONE, this.half())

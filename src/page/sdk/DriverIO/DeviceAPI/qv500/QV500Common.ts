@@ -78,7 +78,7 @@ export class QV500Common extends QV200Common {
   override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = async (mode, profile) =>
     this.store(encodeMagnetism(mode, await this.layerOf(profile), this.keys))
 
-  override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.set([command.MAGNETISM_REPOR, on ? 1 : 0])
+  override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.switchMode(command.MAGNETISM_REPOR, on)
 
   override setKeyMagnetismMode: KeyboardDevice['setKeyMagnetismMode'] = (mode) => this.store(encodePreset(mode))
   override getKeyMagnetismMode: KeyboardDevice['getKeyMagnetismMode'] = async () => {

@@ -1,0 +1,33 @@
+/** With Ctrl or Cmd these edit a text: by the key's number, which is the Latin letter's in every layout. */
+const EDITING_LETTERS = 'ACVXYZ'
+const EDITING_KEYS = /^(Arrow.+|Home|End|Backspace|Delete|Insert)$/
+
+const isInTextField = ({ target }: Event): boolean =>
+  target instanceof Element && target.matches('textarea, input:not([type=checkbox], [type=radio], [type=range])')
+
+/** Whether the browser would take the key for a command: reload, print, find, zoom, go back, open its tools. */
+function isBrowserKey({ key, keyCode, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent): boolean {
+  // Alt+F4 closes a window everywhere.
+  if (/^(F\d+|Browser.+)$/.test(key)) return !(altKey && key === 'F4')
+  // Ctrl with Alt is AltGr, which types.
+  if (ctrlKey && altKey) return false
+  if (!ctrlKey && !metaKey) return (shiftKey && key === 'Escape') || (altKey && key === 'Home')
+  if (EDITING_KEYS.test(key)) return shiftKey && (key === 'Delete' || key === 'Backspace')
+  const letter = String.fromCharCode(keyCode)
+  // Cmd+Q, H and M are the system's.
+  return !(shiftKey ? 'VZ' : EDITING_LETTERS + (metaKey ? 'QHM' : '')).includes(letter)
+}
+
+/** The window is the application's: users press every key here, and none of them is meant for the browser. */
+export function keepBrowserOut(): void {
+  const cancel = <Type extends keyof WindowEventMap>(type: Type, when: (event: WindowEventMap[Type]) => boolean) =>
+    window.addEventListener(type, (event) => when(event) && event.preventDefault(), { capture: true, passive: false })
+  const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer?.types.includes('Files') === true
+
+  cancel('keydown', isBrowserKey)
+  cancel('contextmenu', (event) => !isInTextField(event))
+  cancel('wheel', ({ ctrlKey }) => ctrlKey)
+  // A file that is dropped beside its place would be opened.
+  cancel('dragover', hasFiles)
+  cancel('drop', hasFiles)
+}

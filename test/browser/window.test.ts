@@ -1,0 +1,102 @@
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { Application } from './application.ts'
+import { Display, eventually, withoutDisplay } from './display.ts'
+import { modesOf, openMagnetic, startTravelTest } from './magneticKeyboard.ts'
+
+describe.skipIf(withoutDisplay)('the window on a display, with real keys and clicks', () => {
+  const TITLE = ['--name', '^Configurator$']
+  const LEFT = 1
+  const RIGHT = 3
+  const BACK = 8
+
+  let display: Display
+  let application: Application
+  beforeAll(async () => {
+    display = await Display.start()
+    application = await Application.start({ display })
+  })
+  afterAll(async () => {
+    await application?.close()
+    await display?.close()
+  })
+
+  const button = (name: string) => application.page.getByRole('button', { name, exact: true })
+  const click = (name: string) => display.click(button(name))
+  const isShown = (shown: boolean) =>
+    eventually(async () => expect(await display.windows(...TITLE)).toHaveLength(+shown))
+  const typesAgain = () => eventually(() => expect(modesOf(application)).toEqual([]))
+
+  async function chooseInTray(entry: 'show' | 'hide' | 'exit') {
+    const icon = await display.windowOf('--class', '^systray$')
+    await display.clickAt(icon.x + icon.width / 2, icon.y + icon.height / 2)
+    const { x, y, width, height } = await display.windowOf('--class', '^tray$')
+    await display.clickAt(x + width / 2, y + height * { show: 0.2, hide: 0.5, exit: 0.8 }[entry])
+  }
+
+  async function clickOnFrame(sign: 'minimise' | 'cross') {
+    const { x, y, width } = await display.windowOf(...TITLE)
+    await display.clickAt(x + width - { minimise: 42, cross: 10 }[sign], y - 10)
+  }
+
+  test('it opens in the middle, and the page fills it', async () => {
+    const { x, y, width, height } = await display.windowOf(...TITLE)
+    expect([width, height]).toEqual([1220, 730])
+    expect(await application.page.evaluate(() => [innerWidth, innerHeight])).toEqual([1220, 730])
+    // The frame is thicker above than below.
+    expect(Math.hypot(x + width / 2 - Display.size.width / 2, y + height / 2 - Display.size.height / 2)).toBeLessThan(
+      15,
+    )
+  })
+
+  test('no key and no button is the browser’s, and a macro records them', async () => {
+    const { page } = application
+    await click('Click to enter Configuration')
+    const tab = page.getByRole('tab', { name: 'Macro' })
+    for (const mouseButton of [LEFT, RIGHT, BACK]) await display.click(tab, mouseButton)
+    await display.press('F5', 'F11', 'F12', 'F7', 'ctrl+r', 'ctrl+p', 'ctrl+f', 'ctrl+shift+c', 'ctrl+plus', 'ctrl+w')
+
+    await click('Start')
+    await button('Stop').waitFor()
+    await display.clickAt(Display.size.width / 2, 750, RIGHT)
+    await display.press('F5')
+    const events = page.locator('.event-tile').filter({ has: page.getByRole('img') })
+    await eventually(async () => expect(await events.allInnerTexts()).toEqual(['Right', 'Right', 'F5', 'F5']))
+    await click('Stop')
+    await button('Start').waitFor()
+    expect(await display.windows('--class', 'chromium')).toHaveLength(1)
+    expect(await page.evaluate(() => [innerWidth, innerHeight])).toEqual([1220, 730])
+  })
+
+  test('hidden by the tray or by the frame, it ends the travel test; the tray shows it again', async () => {
+    await click('K68 2057')
+    await display.click(application.page.getByRole('tab', { name: 'Magnetic' }))
+    for (const hide of [() => chooseInTray('hide'), () => clickOnFrame('minimise')]) {
+      await startTravelTest(application, (target) => display.click(target))
+      await hide()
+      await isShown(false)
+      await typesAgain()
+      await chooseInTray('show')
+      await isShown(true)
+    }
+  })
+
+  test('the frame’s cross ends the travel test, the tray and the application', async () => {
+    await startTravelTest(application, (target) => display.click(target))
+    await clickOnFrame('cross')
+    expect(await application.ended).toBe(0)
+    expect(modesOf(application)).toEqual([])
+    expect(await display.windows('--class', '^systray$')).toEqual([])
+  })
+
+  test('the tray’s exit ends the calibration and the application', async () => {
+    await application.restart()
+    await openMagnetic(application, 'Support')
+    await click('Start calibration')
+    await click('Confirm')
+    await eventually(() => expect(modesOf(application)).toEqual(['calibration']))
+    await chooseInTray('exit')
+    expect(await application.ended).toBe(0)
+    expect(modesOf(application)).toEqual([])
+    await isShown(false)
+  })
+})
