@@ -2,8 +2,15 @@ import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { fromStoredLanguage, type LanguageKey, languageForLocale, type StoredLanguage } from '../contract/languages.ts'
+import {
+  fromStoredLanguage,
+  getLanguage,
+  type LanguageKey,
+  languageForLocale,
+  type StoredLanguage,
+} from '../contract/languages.ts'
 import { changeLanguage, chooseLanguage } from './changeLanguage.ts'
+import { systemLocale } from './systemLocale.ts'
 
 test.each<[string, LanguageKey[], StoredLanguage]>([
   ['zh-tw', ['中文简体', '中文繁体'], '中文繁体'],
@@ -15,6 +22,25 @@ test.each<[string, LanguageKey[], StoredLanguage]>([
   ['de-de', ['日语', '英语'], '日语'],
 ])('the locale %s with %j on offer stores %j', (locale, offered, stored) => {
   expect(languageForLocale(locale, offered)).toBe(stored)
+})
+
+test.each(
+  Object.entries({
+    'ja-JP': '日语',
+    'ko-KR': '韩语',
+    'ru-RU': '俄语',
+    'es-ES': '西班牙语',
+    'cs-CZ': '捷克语',
+    'pt-BR': '葡萄牙语',
+    'fr-BE': '法语',
+    'th-TH-u-ca-buddhist': '泰语',
+    'zh-Hans-CN': '中文简体',
+    'zh-TW': '中文繁体',
+    'zh-HK': '中文繁体',
+    'nl-NL': '英语',
+  }),
+)('a system set to %s gets %s', (locale, language) => {
+  expect(getLanguage(systemLocale(locale))).toBe(language)
 })
 
 test('a stored language that is none counts as English', () => {

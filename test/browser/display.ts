@@ -10,7 +10,7 @@ import { promisify } from 'node:util'
 import type { Locator } from 'playwright-core'
 
 /** The test command names the reason where it could not install what a virtual display needs. */
-export const withoutDisplay = !!process.env.NO_VIRTUAL_DISPLAY
+export const withoutDisplay = process.platform !== 'linux' || !!process.env.NO_VIRTUAL_DISPLAY
 
 /** Tries until the check no longer fails. The bench uses this too, so it is not the test runner's. */
 export async function eventually<T>(check: () => T | Promise<T>): Promise<T> {

@@ -3,6 +3,7 @@ import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { changeLanguage } from '../../../res/string/changeLanguage.ts'
 import { wq } from '../../../wq/index.ts'
+import { isSaved } from './isSaved.ts'
 
 /** The system's language or one of the user's choice. The page starts again in the new one. */
 export function LanguageChoice() {
@@ -13,8 +14,7 @@ export function LanguageChoice() {
 
   const choose = async (place: number) => {
     if (entries[place] === current) return
-    await changeLanguage(kLanguage[place - 1])
-    location.reload()
+    if (await isSaved(changeLanguage(kLanguage[place - 1]))) location.reload()
   }
   return (
     <wq.ComboBox

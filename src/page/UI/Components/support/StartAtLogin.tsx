@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { desktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
+import { isSaved } from './isSaved.ts'
 
 /** Whether the application starts with the system. */
 export function StartAtLogin() {
@@ -10,8 +11,7 @@ export function StartAtLogin() {
     void desktop().window.getStartAtLogin().then(setOn)
   }, [])
   const toggle = async () => {
-    await desktop().window.setStartAtLogin(!on)
-    setOn(!on)
+    if (await isSaved(desktop().window.setStartAtLogin(!on))) setOn(!on)
   }
   return <wq.SwitchButton relative w={40} h={20} label={res.text.开机自启()} skey={on} clickHandle={toggle} />
 }

@@ -352,6 +352,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Potom podržte mezerník a plátno posuňte.',
   撤回恢复上一步: '3. Ctrl+Z: zpět, Ctrl+Y: znovu.',
   保存当前自定义层到配置设置: 'Uložit vzor do profilu',
+  无法保存设置请检查写入权限:
+    'Nastavení se nepodařilo uložit. Zkontrolujte, zda aplikace smí zapisovat do svých složek.',
   开机自启: 'Spouštět po startu',
   首位必须是按键: 'Makro musí začínat klávesou',
   图片无效: 'Obrázek je neplatný a nelze ho otevřít!',

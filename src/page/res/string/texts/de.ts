@@ -360,6 +360,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Danach verschieben Sie die Zeichenfläche mit gedrückter Leertaste.',
   撤回恢复上一步: '3. Strg+Z: Schritt zurücknehmen, Strg+Y: Schritt wiederholen.',
   保存当前自定义层到配置设置: 'Muster im Profil speichern',
+  无法保存设置请检查写入权限:
+    'Die Einstellung konnte nicht gespeichert werden. Prüfen Sie, ob die Anwendung in ihre Ordner schreiben darf.',
   开机自启: 'Autostart',
   首位必须是按键: 'Ein Makro muss mit einer Taste beginnen',
   图片无效: 'Das Bild ist ungültig und kann nicht geöffnet werden!',

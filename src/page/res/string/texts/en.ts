@@ -361,6 +361,7 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2.After zooming in or out of the canvas, press and hold the space key to drag the canvas;',
   撤回恢复上一步: '3.Ctrl+Z: Recall the previous step, Ctrl+Y: Restore the previous step.',
   保存当前自定义层到配置设置: 'Save current customization layer to configuration',
+  无法保存设置请检查写入权限: 'The setting could not be saved. Check that the application may write to its folders.',
   开机自启: 'Start Up',
   首位必须是按键: 'The first key must be the key',
   图片无效: 'The picture is invalid, unable to complete the request!',

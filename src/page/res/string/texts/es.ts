@@ -355,6 +355,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Después, mantén pulsada la barra espaciadora para mover el lienzo.',
   撤回恢复上一步: '3. Ctrl+Z: deshacer, Ctrl+Y: rehacer.',
   保存当前自定义层到配置设置: 'Guardar el diseño en el perfil',
+  无法保存设置请检查写入权限:
+    'No se pudo guardar el ajuste. Compruebe que la aplicación puede escribir en sus carpetas.',
   开机自启: 'Abrir al iniciar',
   首位必须是按键: 'La macro debe empezar por una tecla',
   图片无效: '¡La imagen no es válida y no se puede abrir!',

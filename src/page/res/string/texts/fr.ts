@@ -358,6 +358,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: "2. Maintenez ensuite la barre d'espace pour déplacer le dessin.",
   撤回恢复上一步: '3. Ctrl+Z : annuler, Ctrl+Y : rétablir.',
   保存当前自定义层到配置设置: 'Enregistrer le motif dans le profil',
+  无法保存设置请检查写入权限:
+    'Le réglage n’a pas pu être enregistré. Vérifiez que l’application peut écrire dans ses dossiers.',
   开机自启: 'Lancer au démarrage',
   首位必须是按键: 'Une macro doit commencer par une touche',
   图片无效: "L'image n'est pas valide et ne peut pas être ouverte !",

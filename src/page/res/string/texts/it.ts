@@ -355,6 +355,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Poi tieni premuta la barra spaziatrice per spostare il disegno.',
   撤回恢复上一步: '3. Ctrl+Z: annulla, Ctrl+Y: ripeti.',
   保存当前自定义层到配置设置: 'Salva il disegno nel profilo',
+  无法保存设置请检查写入权限:
+    'Impossibile salvare l’impostazione. Verifica che l’applicazione possa scrivere nelle sue cartelle.',
   开机自启: "Apri all'avvio",
   首位必须是按键: 'La macro deve iniziare con un tasto',
   图片无效: "L'immagine non è valida e non può essere aperta!",

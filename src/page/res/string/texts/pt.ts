@@ -354,6 +354,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Depois, segure a barra de espaço para mover o desenho.',
   撤回恢复上一步: '3. Ctrl+Z: desfazer, Ctrl+Y: refazer.',
   保存当前自定义层到配置设置: 'Salvar o desenho no perfil',
+  无法保存设置请检查写入权限:
+    'Não foi possível salvar a configuração. Verifique se o aplicativo pode gravar nas suas pastas.',
   开机自启: 'Abrir ao iniciar',
   首位必须是按键: 'A macro deve começar com uma tecla',
   图片无效: 'A imagem não é válida e não pode ser aberta!',

@@ -354,6 +354,7 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Håll sedan ner blankstegstangenten för att flytta ritytan.',
   撤回恢复上一步: '3. Ctrl+Z: ångra, Ctrl+Y: gör om.',
   保存当前自定义层到配置设置: 'Spara mönstret i profilen',
+  无法保存设置请检查写入权限: 'Inställningen kunde inte sparas. Kontrollera att programmet får skriva i sina mappar.',
   开机自启: 'Starta med datorn',
   首位必须是按键: 'Ett makro måste börja med en tangent',
   图片无效: 'Bilden är ogiltig och kan inte öppnas!',

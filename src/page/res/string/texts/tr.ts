@@ -353,6 +353,7 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Ardından boşluk tuşunu basılı tutarak tuvali taşıyabilirsiniz.',
   撤回恢复上一步: '3. Ctrl+Z: geri al, Ctrl+Y: yinele.',
   保存当前自定义层到配置设置: 'Deseni profile kaydet',
+  无法保存设置请检查写入权限: 'Ayar kaydedilemedi. Uygulamanın kendi klasörlerine yazma izni olduğunu denetleyin.',
   开机自启: 'Açılışta başlat',
   首位必须是按键: 'Makro bir tuşla başlamalı',
   图片无效: 'Resim geçersiz, açılamıyor!',

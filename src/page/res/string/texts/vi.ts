@@ -352,6 +352,8 @@ export const texts: Texts = {
   space键可以对画布拖拽: '2. Sau đó giữ phím cách để kéo khung vẽ.',
   撤回恢复上一步: '3. Ctrl+Z: hoàn tác, Ctrl+Y: làm lại.',
   保存当前自定义层到配置设置: 'Lưu mẫu vào cấu hình',
+  无法保存设置请检查写入权限:
+    'Không thể lưu cài đặt. Hãy kiểm tra xem ứng dụng có quyền ghi vào các thư mục của nó không.',
   开机自启: 'Khởi động cùng máy',
   首位必须是按键: 'Macro phải bắt đầu bằng một phím',
   图片无效: 'Hình ảnh không hợp lệ, không mở được!',
