@@ -1,3 +1,4 @@
+import { commonLayout } from './commonLayout.ts'
 import {
   lintaverMusicValueLayout,
   lintaverRGBLayout,
@@ -5,6 +6,7 @@ import {
   lintaverRGBLayout4,
 } from './lintaverLayout.ts'
 import { each, variant } from './menu.ts'
+import { quorSlowScreenLayout } from './quorModelLayout.ts'
 
 const noCycling = { dazzle: undefined, options: undefined }
 const noColour = { rgb: undefined, ...noCycling }
@@ -13,6 +15,14 @@ export const lintaverNoPicLayout = variant(lintaverRGBLayout, { without: ['Light
 export const lintaverOneWaveLayout = variant(lintaverMusicValueLayout, {
   without: ['LightMusicFollow'],
   fields: { LightWave: { options: undefined } },
+})
+
+/** Menus of the next line, without the effects for which these keyboards would turn their light off. */
+export const lintaverCommonLayout = variant(commonLayout, {
+  without: ['LightSineWave', 'LightKaleidoscope', 'LightLineWave', 'LightLaser', 'LightCircleWave', 'LightDazzing'],
+})
+export const lintaverScreenLayout = variant(quorSlowScreenLayout, {
+  without: ['LightLineWave', 'LightLaser', 'LightDazzing', 'LightMusicFollow2'],
 })
 
 export const lintaverStarryLayout = variant(lintaverRGBLayout4, {

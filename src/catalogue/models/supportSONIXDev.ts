@@ -1,4 +1,3 @@
-import { commonLayout } from '../lightLayout/commonLayout.ts'
 import {
   lintaverMusicLayout,
   lintaverMusicNoPicValueLayout,
@@ -10,15 +9,16 @@ import {
   lintaverRGBLayoutKB,
 } from '../lightLayout/lintaverLayout.ts'
 import {
+  lintaverCommonLayout,
   lintaverCyclingLayout,
   lintaverNoPicLayout,
   lintaverOneWaveLayout,
   lintaverRippleLayoutThree,
   lintaverRippleWaveLayoutThree,
+  lintaverScreenLayout,
   lintaverStarryLayout,
   lintaverWaterLayoutThree,
 } from '../lightLayout/lintaverModelLayout.ts'
-import { quorSlowScreenLayout } from '../lightLayout/quorModelLayout.ts'
 import { at, deviceList, MAKER, type ModelName } from './deviceList.ts'
 import type { Driver, SonixLight } from './driver.ts'
 
@@ -76,7 +76,7 @@ export const supportSONIXDev = deviceList<ModelName<'marl'> | 'orvane' | 'marl' 
     driver: { class: 'Orvane', sonixLight: 'Q' },
     models: { [MAKER]: ['marl_k87_0020'] },
   },
-  { ...later, layout: quorSlowScreenLayout, driver: light('H'), models: { [MAKER]: ['marl_k63s_0021'] } },
+  { ...later, layout: lintaverScreenLayout, driver: light('H'), models: { [MAKER]: ['marl_k63s_0021'] } },
   { ...later, layout: lintaverNoPicLayout, driver: light('M'), models: { [MAKER]: ['marl_k68e_0022'] } },
   { ...later, layout: lintaverOneWaveLayout, driver: marl, models: { [MAKER]: ['marl_k69b_0023'] } },
   { ...later, layout: lintaverStarryLayout, driver: light('N'), models: { [MAKER]: ['marl_k87_0024'] } },
@@ -99,7 +99,7 @@ export const supportSONIXDev = deviceList<ModelName<'marl'> | 'orvane' | 'marl' 
     driver: light('E'),
     models: { [MAKER]: ['marl_k87_0031', 'marl_k70p_0032'] },
   },
-  { ...first, layout: commonLayout, driver: marl, models: { [MAKER]: [at(45, 'marl_pro')] } },
+  { ...first, layout: lintaverCommonLayout, driver: marl, models: { [MAKER]: [at(45, 'marl_pro')] } },
   {
     ...first,
     layout: lintaverRippleWaveLayoutThree,
