@@ -61,7 +61,8 @@ export async function profileRead(): Promise<{ taken: number; waits: number }> {
   const { init } = await import('../src/page/init.ts')
   const { DBService } = await import('../src/page/sdk/DBService/index.ts')
   await init()
-  while (DBService.getCurrentDev()?.deviceType.version === undefined) await new Promise((next) => setTimeout(next, 100))
+  while (DBService.getDeviceInstanceArr()[0]?.deviceType.version === undefined)
+    await new Promise((next) => setTimeout(next, 100))
 
   const { setTimeout: wait } = globalThis
   let waits = 0
@@ -71,7 +72,10 @@ export async function profileRead(): Promise<{ taken: number; waits: number }> {
     return wait(...call)
   }, wait)
   const began = performance.now()
-  await DBService.devToConfig({ force: true })
+  for (const device of DBService.getDeviceInstanceArr()) {
+    await DBService.devToConfig(device, { isFn: false, profile: 0 }, true)
+    await device.readAllLayers()
+  }
   const taken = performance.now() - began
   globalThis.setTimeout = wait
   await connection.close()

@@ -43,7 +43,9 @@ async function loadPage() {
   await init()
   const { deviceStore, toastStore } = storeRegistry
   // The store itself would look 2 s after the plug.
-  await vi.waitFor(() => expect(DBService.getCurrentDev()?.deviceType.version).toBeDefined(), { timeout: 15_000 })
+  await vi.waitFor(() => expect(DBService.getDeviceInstanceArr()[0]?.deviceType.version).toBeDefined(), {
+    timeout: 15_000,
+  })
   deviceStore.refresh()
   await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), { timeout: 15_000 })
   return { deviceStore, toastStore }

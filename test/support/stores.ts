@@ -78,7 +78,7 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
       return found
     }, PATIENCE)
     deviceStore.refresh()
-    await deviceStore.setCurrentSelectIndex(index)
+    deviceStore.setCurrentSelectIndex(index)
     await untilLoaded()
   }
 

@@ -15,7 +15,6 @@ export const Bottom = observer(() => {
       toastStore.setInfo(res.text.请先停止录制())
       return
     }
-    deviceStore.blockSysInfo = true
     void deviceStore.setReset()
   }
   const toggleProfiles = () => {

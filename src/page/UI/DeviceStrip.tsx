@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
-import { isAsleep } from '../store/toastStore/sleepingDevices.ts'
 import { wq } from '../wq/index.ts'
 
 const picture = ({ type, is24, isblue }: DeviceTypeRecord) => {
@@ -38,15 +37,13 @@ export const DeviceStrip = observer(() => {
   const { deviceStore, macroStore, toastStore } = useStore()
   const { deviceArr, currentSelectIndex } = deviceStore
 
-  const select = async (place: number, device: DeviceTypeRecord) => {
-    if ((device.is24 || device.isblue) && isAsleep(toastStore, device)) {
+  const select = (place: number, device: DeviceTypeRecord) => {
+    if ((device.is24 || device.isblue) && toastStore.isAsleep(device)) {
       toastStore.setInfo(res.text.请先按任意键唤醒键盘())
       return
     }
     macroStore.stoptHook()
-    if (place === currentSelectIndex) return
-    void deviceStore.stopLight()
-    await deviceStore.setCurrentSelectIndex(place)
+    deviceStore.setCurrentSelectIndex(place)
   }
 
   return (

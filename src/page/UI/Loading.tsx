@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
-import { isAsleep } from '../store/toastStore/sleepingDevices.ts'
 import { wq } from '../wq/index.ts'
 import { Modal } from './utils/Modal.tsx'
 import { CloseButton } from './WindowButtons.tsx'
@@ -38,7 +37,7 @@ export const DevSleepLoading = observer(() => {
     toastStore.devSleepTipsShow &&
     device?.type === 'keyboard' &&
     (device.is24 || device.isblue) &&
-    isAsleep(toastStore, device)
+    toastStore.isAsleep(device)
   if (!shown) return null
   const text = device.is24 ? res.text.未连接到24G键盘() : res.text.未连接到蓝牙()
   return (

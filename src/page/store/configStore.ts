@@ -18,7 +18,10 @@ export class ConfigStore extends BaseStore {
   override commonHandleSuccess = showRefusal
 
   getConfigListFormDB = async (): Promise<void> => {
-    this.configList = (await this.doAsync(DBService.getConfigs)) ?? this.configList
+    const { deviceStore } = storeRegistry
+    const device = deviceStore.currentDev
+    const list = device ? await this.doAsync(() => DBService.getConfigs(device.deviceType)) : []
+    if (list && device === deviceStore.currentDev) this.configList = list
   }
 
   deleteConfig = async (config: ConfigRecord): Promise<void> => {

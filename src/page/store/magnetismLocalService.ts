@@ -1,4 +1,5 @@
 import type { MagnetismMode } from '../../contract/profile.ts'
+import { storedValue } from '../unitys/storedValue.ts'
 
 const key = 'MAGNETISM_MODES'
 
@@ -11,6 +12,7 @@ export const MagnetismLocalService = {
   },
 
   getMagnetismsModes(deviceId: number, profile: number): MagnetismMode[] {
-    return JSON.parse(localStorage.getItem(keyOf(deviceId, profile)) ?? '[]')
+    const stored = storedValue(keyOf(deviceId, profile))
+    return Array.isArray(stored) ? stored : []
   },
 }

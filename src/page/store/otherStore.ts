@@ -1,6 +1,7 @@
 import type { LightSetting } from '../../contract/profile.ts'
 import type { SleepKeyTime } from '../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { BaseStore } from './baseStore.ts'
+import { storeRegistry } from './registry.ts'
 
 /** Option values last read from a device or accepted by it. */
 export interface Other {
@@ -11,7 +12,6 @@ export interface Other {
 
 /** What the option pages and the screen page share. */
 export class OtherStore extends BaseStore {
-  currentOther: Other = {}
   /** The motion of the screen's own picture: still, to the right, to the left. */
   directionMove = 0
   /** The light over that picture: none, flowing, neon, breathing. */
@@ -25,7 +25,7 @@ export class OtherStore extends BaseStore {
   setDirectionMove = this.setter('directionMove')
   setLightMove = this.setter('lightMove')
 
-  setCurrentOtherKey = <K extends keyof Other>(value: Other[K], key: K): void => {
-    this.currentOther = { ...this.currentOther, [key]: value }
+  get currentOther(): Other {
+    return storeRegistry.deviceStore.state.currentOther
   }
 }

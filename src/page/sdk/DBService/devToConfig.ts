@@ -1,56 +1,19 @@
-import type { LightSetting } from '../../../contract/profile.ts'
-import { storeRegistry } from '../../store/registry.ts'
-import type { KeyboardDevice } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
-import { getCurrentDev } from './deviceRegistry.ts'
-import type { DeviceProfile } from './profile.ts'
+import type { DeviceObject, Layer } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
+import { readKeys } from './layerKeys.ts'
+import { answered, type DeviceProfile } from './profile.ts'
 
-/** Which keys of the selected device a profile is read from. */
-export interface LayerChoice {
-  isFn?: boolean
-  fnIndex?: number
-  /** Ask the device, even where its keys are known. */
-  force?: boolean
-}
+/** The side light follows the main light in these effects, whose colours are streamed to the device. */
+const SHARED_EFFECTS = ['LightMusicFollow2', 'LightMusicFollow3', 'LightScreenColor']
 
-const isStreamed = (light: LightSetting | undefined, effects: string[]): boolean =>
-  !light || effects.some((effect) => light.type.includes(effect))
-
-/** Reads the selected device's state, and its options into the stores. */
-export async function devToConfig({ isFn, fnIndex = 0, force }: LayerChoice): Promise<DeviceProfile | undefined> {
-  const device = getCurrentDev()
-  if (!device) return undefined
+/** Reads what a device holds of a profile, with the keys of one layer. Fails where the keys are not answered. */
+export async function devToConfig(device: DeviceObject, layer: Layer, force = false): Promise<DeviceProfile> {
   const rate = await device.getReportRate()
-  const config: DeviceProfile = {
-    reportRate: typeof rate === 'number' ? rate : 125,
-    value: isFn ? await device.getFnKeyConfig(fnIndex, force) : await device.getKeyConfig(undefined, force),
-    light: await device.getLightSetting(),
-  }
-  if (device.type === 'mouse') {
-    config.dpi = await device.getDpi()
-  } else {
-    if (device.deviceType.logoLayout) config.logoLight = await readSideLight(device, config.light)
-    await readOptions(device, config.light)
-    config.lightPic = await device.getLightPic()
-  }
-  return config
-}
+  const value = await readKeys(device, layer, force)
+  const light = await device.getLightSetting()
+  const common = { value, ...answered({ reportRate: rate === 'err' ? undefined : rate, light }) }
+  if (device.type === 'mouse') return { ...common, ...answered({ dpi: await device.getDpi() }) }
 
-/** The side light follows the main light in the effects that are streamed to the device. */
-async function readSideLight(device: KeyboardDevice, light?: LightSetting): Promise<LightSetting | undefined> {
-  const own = await device.getSLEDParam()
-  return isStreamed(light, ['LightMusicFollow2', 'LightMusicFollow3', 'LightScreenColor']) ? light : own
-}
-
-async function readOptions(device: KeyboardDevice, light?: LightSetting): Promise<void> {
-  const { deviceStore, otherStore } = storeRegistry
-  const options = device.deviceType.otherSetting ?? {}
-  if (options.deBounce) otherStore.setCurrentOtherKey(await device.getDeBounce(), 'deBounce')
-  if (options.sleep_24 || options.sleep_bt) otherStore.setCurrentOtherKey(await device.getSleepKeyTime(), 'sleep')
-  if (options.auto) deviceStore.isAuto = (await device.getAutoOsen()) ?? deviceStore.isAuto
-  if (options.screenLight && options.LED?.isRgb === '24') {
-    const effect = await device.getOledEffect()
-    const shown = isStreamed(light, ['LightMusicFollow', 'LightScreenColor']) ? light : effect
-    otherStore.setCurrentOtherKey(shown, 'screenLight')
-  }
-  if (options.magnetism) deviceStore.keyMagnetismMode = await device.getKeyMagnetismMode()
+  const side = device.deviceType.logoLayout && (await device.getSLEDParam())
+  const logoLight = side && light && SHARED_EFFECTS.includes(light.type) ? light : side
+  return { ...common, ...answered({ logoLight, lightPic: await device.getLightPic() }) }
 }

@@ -4,13 +4,7 @@ import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import { connectDesktop } from '../../desktop.ts'
 import type { DeviceObject } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
 import { detectSubject } from '../DriverIO/usb/DetectSupportDevice.ts'
-import {
-  deviceListChangeSubject,
-  getCurrentDev,
-  getDeviceInstanceArr,
-  getDeviceSelectIndex,
-  setDeviceSelectIndex,
-} from './deviceRegistry.ts'
+import { deviceListChangeSubject, getDeviceInstanceArr } from './deviceRegistry.ts'
 
 const create = vi.hoisted(() => vi.fn())
 vi.mock('../DriverIO/DeviceAPI/factory.ts', () => ({ CreateDeviceByDeviceType: create }))
@@ -51,19 +45,6 @@ beforeEach(() => {
   vi.clearAllMocks()
 })
 
-it.each([
-  ['selected', 3, 0],
-  ['before it', 1, 1],
-  ['after it', 4, 2],
-])('goes on with the right device when the one %s is unplugged', async (_, id, expected) => {
-  await plug(1, 2, 3, 4)
-  setDeviceSelectIndex(2)
-  setDeviceSelectIndex(4)
-  unplug(id)
-  expect(getDeviceSelectIndex()).toBe(expected)
-  expect(getCurrentDev()).toBe(getDeviceInstanceArr()[expected])
-})
-
 it('replaces a device that is plugged in again, and keeps both halves of a receiver', async () => {
   await plug(-1, -2, -1)
   expect(ids()).toEqual([-2, -1])
@@ -84,7 +65,7 @@ it('forgets a device that was gone before its object was made', async () => {
 
 it('finds a device that took the name of another model in its boot loader', async () => {
   await plug(998)
-  const device = getCurrentDev()
+  const device = getDeviceInstanceArr()[0]
   if (device) device.deviceType = typeOf(1400)
   unplug(998)
   expect(ids()).toEqual([])
@@ -96,5 +77,5 @@ it.each([
 ])('offers the music effect from firmware 1000 on: %i', async (version, effects) => {
   create.mockImplementation(async (deviceType) => object(deviceType, version))
   await plug(1)
-  expect(getCurrentDev()?.deviceType.layout?.light.types.map(({ type }) => type)).toEqual(effects)
+  expect(getDeviceInstanceArr()[0]?.deviceType.layout?.light.types.map(({ type }) => type)).toEqual(effects)
 })

@@ -22,7 +22,6 @@ const NEVER_REGISTERED = 1304
 const MUSIC_VERSION = 1000
 
 let devices: Registered[] = []
-let selectIndex = 0
 /** The connections that detection has announced and not taken back. */
 const present = new Set<string>()
 
@@ -30,14 +29,6 @@ const present = new Set<string>()
 export const deviceListChangeSubject = new Subject<DetectEvent>()
 
 export const getDeviceInstanceArr = (): DeviceObject[] => devices.map(({ device }) => device)
-
-export const getCurrentDev = (): DeviceObject | undefined => devices[selectIndex]?.device
-
-export const getDeviceSelectIndex = (): number => selectIndex
-
-export function setDeviceSelectIndex(index: number): void {
-  if (index >= 0 && index < devices.length) selectIndex = index
-}
 
 export const getControllerVersions = (device: DeviceObject): Pick<Registered, 'oled' | 'mled'> =>
   devices.find((entry) => entry.device === device) ?? {}
@@ -92,8 +83,6 @@ async function unplug(deviceType: DeviceTypeRecord): Promise<void> {
   if (!entry) return
   entry.device.dispose()
   devices = devices.toSpliced(position, 1)
-  if (position === selectIndex) selectIndex = 0
-  else if (position < selectIndex) selectIndex -= 1
   deviceListChangeSubject.next({ type: '设备拔出', deviceType })
 }
 

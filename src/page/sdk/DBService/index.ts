@@ -3,13 +3,10 @@ import {
   deviceListChangeSubject,
   getControllerVersions,
   getCurrentComanyDevList,
-  getCurrentDev,
   getDeviceInstanceArr,
-  getDeviceSelectIndex,
-  setDeviceSelectIndex,
 } from './deviceRegistry.ts'
 import { devToConfig } from './devToConfig.ts'
-import { deleteMacro, deleteMacros, getMacros, macrosToFolder, saveMacro, saveMacros } from './macros.ts'
+import { deleteMacros, getMacros, macrosToFolder, saveMacro, saveMacros } from './macros.ts'
 import {
   deleteConfig,
   findSameConfig,
@@ -23,9 +20,6 @@ import { checkConfigValueEqual } from './sameConfig.ts'
 /** The device objects of the connected devices, and the local profiles and macros. */
 export const DBService = {
   getDeviceInstanceArr,
-  getCurrentDev,
-  getDeviceSelectIndex,
-  setDeviceSelectIndex,
   getControllerVersions,
   getCurrentComanyDevList,
   deviceListChangeSubject,
@@ -42,6 +36,5 @@ export const DBService = {
   macrosToFolder,
   saveMacro,
   saveMacros,
-  deleteMacro,
   deleteMacros,
 }

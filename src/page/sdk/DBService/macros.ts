@@ -1,7 +1,6 @@
 import { MAX_MACRO_DELAY, type MacroEvent, type MacroRecord } from '../../../contract/profile.ts'
 import { desktop, startInfo } from '../../desktop.ts'
 import { getCurrentUser } from '../webService.ts'
-import { getCurrentDev } from './deviceRegistry.ts'
 
 /** A node of the macro library, built from the macros' paths: a folder exists as long as a macro lies in it. */
 export interface MacroFolder {
@@ -57,8 +56,6 @@ export async function saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]> 
     macros.map((macro) => ({
       ...macro,
       user,
-      // The library leaves out what has no model.
-      deviceType: macro.deviceType ?? getCurrentDev()?.deviceType,
       hasUpload: false,
       value: { ...macro.value, macro: mergeDelays(macro.value.macro) },
     })),
@@ -71,5 +68,3 @@ export const saveMacro = (macro: MacroRecord): Promise<MacroRecord[]> => saveMac
 export async function deleteMacros(macros: MacroRecord[]): Promise<void> {
   await desktop().database.saveMacros(macros.map((macro) => ({ ...macro, needDelete: true, hasUpload: false })))
 }
-
-export const deleteMacro = (macro: MacroRecord): Promise<void> => deleteMacros([macro])

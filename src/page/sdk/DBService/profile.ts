@@ -16,8 +16,12 @@ export const emptyProfile = (): Profile => ({
 })
 
 /** What a device holds of a profile; a field that it did not give is absent. */
-export type DeviceProfile = Pick<ConfigRecord, 'reportRate'> &
-  Partial<Pick<ConfigRecord, 'value' | 'light' | 'logoLight' | 'lightPic' | 'dpi'>>
+export type DeviceProfile = Pick<ConfigRecord, 'value'> &
+  Partial<Pick<ConfigRecord, 'reportRate' | 'light' | 'logoLight' | 'lightPic' | 'dpi'>>
 
-/** What the store knows of one key layer of the device. */
-export type LayerProfile = Pick<ConfigRecord, 'value'> & Partial<Pick<ConfigRecord, 'deviceType' | 'magnetismModes'>>
+/** What the store knows of one key layer of the device; its keys are absent while they are in doubt. */
+export type LayerProfile = Partial<Pick<ConfigRecord, 'value' | 'magnetismModes'>>
+
+/** The fields that got an answer, so that the others replace nothing. */
+export const answered = <Fields extends object>(fields: Fields): Partial<Fields> =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<Fields>

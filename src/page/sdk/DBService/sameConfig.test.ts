@@ -28,12 +28,13 @@ it.each<[string, ConfigValue[], ConfigValue[] | undefined, boolean]>([
   expect(checkConfigValueEqual(profile(stored), profile(read))).toBe(isSame)
 })
 
-it('compares pictures, where no colours and no picture are the same', () => {
+it('compares the lit keys of pictures, and nothing that is unknown', () => {
   const picture = { reportRate: 500, lightPic: [{ hid: 4, rgb: 1, index: undefined }] }
   expect(checkConfigValueEqual(picture, { reportRate: 500, lightPic: [{ hid: 4, rgb: 1 }] })).toBe(true)
   const dark = { hid: 5, rgb: 0 }
   expect(checkConfigValueEqual(picture, { reportRate: 500, lightPic: [dark, { hid: 4, rgb: 1 }] })).toBe(true)
-  expect(checkConfigValueEqual(picture, { reportRate: 500 })).toBe(false)
+  expect(checkConfigValueEqual(picture, { reportRate: 500, lightPic: [dark] })).toBe(false)
+  expect(checkConfigValueEqual(picture, {})).toBe(true)
   expect(checkConfigValueEqual({ reportRate: 500, lightPic: [] }, { reportRate: 500 })).toBe(true)
   expect(checkConfigValueEqual({ reportRate: 500 }, { reportRate: 1000 })).toBe(false)
 })

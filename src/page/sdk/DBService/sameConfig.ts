@@ -17,20 +17,26 @@ function meaningOf(item: ConfigValue): object {
 const isSameAssignment = (a: ConfigValue, b: ConfigValue): boolean => compareStructural(meaningOf(a), meaningOf(b))
 
 /** Order and repetitions don't matter. */
-const isSameKeyList = (a: ConfigValue[], b: ConfigValue[]): boolean =>
+export const isSameKeyList = (a: ConfigValue[], b: ConfigValue[]): boolean =>
   a.every((item) => b.some((other) => isSameAssignment(item, other))) &&
   b.every((item) => a.some((other) => isSameAssignment(item, other)))
 
 /** The colour of each lit key. */
-const coloursOf = (picture: UserPicItem[] = []): Record<string, number> =>
+const coloursOf = (picture: UserPicItem[]): Record<string, number> =>
   Object.fromEntries(picture.filter(({ rgb }) => rgb).map(({ hid, index = 0, rgb }) => [`${hid} ${index}`, rgb]))
 
-/** Whether a stored profile is what the device holds. Names and lighting effects are not compared. */
+export const isSamePicture = (a: UserPicItem[], b: UserPicItem[]): boolean =>
+  compareStructural(coloursOf(a), coloursOf(b))
+
+/**
+ * Whether a stored profile is what the device holds. Names and lighting effects are not compared, nor what the device
+ * left unanswered, now or when the profile was made.
+ */
 export function checkConfigValueEqual(a: Partial<ConfigRecord>, b: Partial<ConfigRecord>): boolean {
   return (
-    a.reportRate === b.reportRate &&
-    compareStructural(a.dpi ?? [], b.dpi ?? []) &&
+    (!a.reportRate || !b.reportRate || a.reportRate === b.reportRate) &&
+    (!a.dpi || !b.dpi || compareStructural(a.dpi, b.dpi)) &&
     (!a.value || !b.value || isSameKeyList(a.value, b.value)) &&
-    compareStructural(coloursOf(a.lightPic), coloursOf(b.lightPic))
+    (!a.lightPic || !b.lightPic || isSamePicture(a.lightPic, b.lightPic))
   )
 }

@@ -1,143 +1,115 @@
 import { type IReactionDisposer, reaction } from 'mobx'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
-import { desktop } from '../../desktop.ts'
+import { desktop, startInfo } from '../../desktop.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
-import { DeviceState } from './deviceState.ts'
 import { isMusic, isScreen } from './lightEffects.ts'
+import type { Session } from './session.ts'
 
 /** Where the levels start in the analyser's whole spectrum. */
 const SPECTRUM_START = 14
 
-/** Feeds music and screen colours to the device: from the page's samplers, or by the device service's own streams. */
-export class ColourStreams extends DeviceState {
-  #musicReaction?: IReactionDisposer
-  #screenReaction?: IReactionDisposer
-  #inFlight = new Set<string>()
+const isMac = (): boolean => startInfo().platform === 'darwin'
 
-  /** Ends what disturbs other traffic with the device; `startLight` undoes it. */
-  stopLight = async (): Promise<void> => {
-    storeRegistry.musicFollowStore.stop()
-    this.blockFlow = true
-    if (!this.currentDev) return
-    await this.#stream(LightType.OTHER)
-    // A receiver still has colours on their way.
-    if (this.currentDev?.deviceType.is24) await this.whileBusy('stopLight', () => sleep(400))
+/** Tells the device service what it streams to a device by itself. */
+const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>
+  desktop().deviceService.setLightType(String(deviceType.devAddr), type, screen, receiverHalf(deviceType.id))
+
+/** Ends what disturbs other traffic with the device; `startLight` undoes it. */
+export async function stopLight(session: Session): Promise<void> {
+  if (session.isOver) return
+  storeRegistry.musicFollowStore.stop()
+  session.blockFlow = true
+  await stream(session.device, LightType.OTHER)
+  // A receiver still has colours on their way.
+  if (session.device.deviceType.is24) await session.busy('stopLight', () => sleep(400))
+}
+
+/** Feeds music or screen colours to the device: from the page's samplers, or by the device service's own streams. */
+export async function startLight(session: Session, light = session.currentConfig.light): Promise<void> {
+  if (session.isOver || session.blockSetLight || !light) return
+  const { deviceStore, musicFollowStore, screenStore } = storeRegistry
+  session.blockFlow = false
+  // The user may be asked for leave to listen, so nothing waits for it.
+  if (isMusic(light) && !isMac()) void musicFollowStore.start()
+  if (light.type === 'LightMusicFollow2' && !deviceStore.isMusicNative) {
+    if (isMac()) await sleep(3000)
+    const hasSound = isMac() || (await musicFollowStore.checkMediaDeviceInfo())
+    if (session.isOver) return
+    await (hasSound ? stream(session.device, LightType.MUSIC2) : musicFollowStore.musicStop())
   }
-
-  startLight = async (light = this.currentConfig.light): Promise<void> => {
-    if (this.blockSetLight || !light) return
-    const { musicFollowStore, screenStore } = storeRegistry
-    this.blockFlow = false
-    // The user may be asked for leave to listen, so nothing waits for it.
-    if (isMusic(light) && !this.isMac) void musicFollowStore.start()
-    if (!this.currentDev) return
-    if (light.type === 'LightMusicFollow2' && !this.isMusicNative) {
-      if (this.isMac) await sleep(3000)
-      if (this.isMac || (await musicFollowStore.checkMediaDeviceInfo())) await this.#stream(LightType.MUSIC2)
-      else await musicFollowStore.musicStop()
-    }
-    if (isScreen(light)) {
-      await screenStore.getScreenArr()
-      if (this.isScreenNative && !this.isMac) await screenStore.start()
-      else await this.#stream(LightType.SCREEN, screenStore.screenIndex)
-    }
+  if (isScreen(light)) {
+    await screenStore.getScreenArr()
+    if (session.isOver) return
+    if (deviceStore.isScreenNative && !isMac()) await screenStore.start()
+    else await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
   }
+}
 
-  setIsMusicNative = async (on: boolean): Promise<void> => {
-    this.isMusicNative = on
-    await this.#restartLight()
+/** Keeps the streams out of the way of some work. */
+export async function betweenStreams<R>(session: Session, work: () => Promise<R>): Promise<R> {
+  await stopLight(session)
+  try {
+    return await work()
+  } finally {
+    await startLight(session)
   }
+}
 
-  setIsScreenNative = async (on: boolean): Promise<void> => {
-    this.isScreenNative = on
-    await this.#restartLight()
+export const restartLight = (session: Session): Promise<void> => betweenStreams(session, () => sleep(500))
+
+/** Runs the samplers that the shown effect needs and passes on what they publish, until the session ends. */
+export function followLight(session: Session): void {
+  let followers: (IReactionDisposer | undefined)[] = []
+  const follow = (light?: LightSetting) => {
+    for (const stop of followers) stop?.()
+    followers = [followMusic(session, light), followScreen(session, light)]
   }
+  const stopFollowing = reaction(() => session.currentConfig.light, follow)
+  session.atEnd(() => {
+    stopFollowing()
+    follow()
+    void stream(session.device, LightType.OTHER)
+  })
+}
 
-  setMusicFollow = (levels: ArrayLike<number>, start: number): Promise<void> =>
-    this.#sendFrame('music', (device) => device.setMusicFollow(levels, start, device.deviceType.is24))
+function followMusic(session: Session, light?: LightSetting): IReactionDisposer | undefined {
+  const { deviceStore, musicFollowStore } = storeRegistry
+  if (!isMusic(light) || isMac()) return void musicFollowStore.stop()
+  musicFollowStore.start()
+  const { device } = session
+  const send = frameSender(session, (levels: ArrayLike<number>) =>
+    device.setMusicFollow(levels, light?.type === 'LightMusicFollow' ? SPECTRUM_START : 0, device.deviceType.is24),
+  )
+  if (light?.type === 'LightMusicFollow') return reaction(() => musicFollowStore.musicDelt, send)
+  return reaction(
+    () => musicFollowStore.music3Delt,
+    (levels) => (light?.type === 'LightMusicFollow3' || deviceStore.isMusicNative) && send(levels),
+  )
+}
 
-  /** Takes one sampled pixel. */
-  setScreen = (pixel: ArrayLike<number>): Promise<void> =>
-    this.#sendFrame('screen', async (device) => device.type === 'keyboard' && device.setScreen(pixel))
+function followScreen(session: Session, light?: LightSetting): IReactionDisposer | undefined {
+  const { deviceStore, screenStore } = storeRegistry
+  if (!isScreen(light) || isMac() || !session.isKeyboard()) return void screenStore.stop()
+  screenStore.start()
+  const send = frameSender(session, session.device.setScreen)
+  return reaction(
+    () => screenStore.screenDataArray,
+    (pixel) => (deviceStore.isScreenNative ? send(pixel) : screenStore.stop()),
+  )
+}
 
-  /** Runs the samplers that the shown effect needs, and passes on what they publish. */
-  protected followLight(): void {
-    reaction(
-      () => this.currentConfig.light,
-      (light) => {
-        this.#followMusic(light)
-        this.#followScreen(light)
-      },
-    )
-  }
-
-  #followMusic(light?: LightSetting): void {
-    const { musicFollowStore } = storeRegistry
-    this.#musicReaction?.()
-    if (!isMusic(light) || this.isMac) {
-      musicFollowStore.stop()
-      return
-    }
-    musicFollowStore.start()
-    this.#musicReaction =
-      light?.type === 'LightMusicFollow'
-        ? reaction(
-            () => musicFollowStore.musicDelt,
-            (spectrum) => this.setMusicFollow(spectrum, SPECTRUM_START),
-          )
-        : reaction(
-            () => musicFollowStore.music3Delt,
-            (levels) => {
-              if (light?.type === 'LightMusicFollow3' || this.isMusicNative) this.setMusicFollow(levels, 0)
-            },
-          )
-  }
-
-  #followScreen(light?: LightSetting): void {
-    const { screenStore } = storeRegistry
-    this.#screenReaction?.()
-    if (!isScreen(light) || this.isMac) {
-      screenStore.stop()
-      return
-    }
-    screenStore.start()
-    this.#screenReaction = reaction(
-      () => screenStore.screenDataArray,
-      (pixel) => {
-        if (this.isScreenNative) this.setScreen(pixel)
-        else screenStore.stop()
-      },
-    )
-  }
-
-  async #restartLight(): Promise<void> {
-    await this.stopLight()
-    await sleep(500)
-    await this.startLight()
-  }
-
-  /** A frame that comes while the device still takes the one before is dropped. */
-  async #sendFrame(stream: string, send: (device: DeviceObject) => Promise<unknown>): Promise<void> {
-    const device = this.currentDev
-    if (!device || this.#inFlight.has(stream) || this.blockFlow || this.blockSetLight) return
-    this.#inFlight.add(stream)
-    try {
-      await send(device)
-    } catch (error) {
-      // The next frame may arrive.
-      console.warn(`${stream}: `, error)
-    } finally {
-      this.#inFlight.delete(stream)
-    }
-  }
-
-  async #stream(type: LightType, screen = 0): Promise<void> {
-    const deviceType = this.currentDev?.deviceType
-    if (!deviceType) return
-    await desktop().deviceService.setLightType(String(deviceType.devAddr), type, screen, receiverHalf(deviceType.id))
+/** A frame that comes while the device still takes the one before is dropped. */
+function frameSender(session: Session, send: (frame: ArrayLike<number>) => Promise<unknown>) {
+  let isUnderWay = false
+  return async (frame: ArrayLike<number>): Promise<void> => {
+    if (isUnderWay || session.blockFlow || session.blockSetLight) return
+    isUnderWay = true
+    // The next frame may arrive.
+    await send(frame).catch((error) => console.warn('frame: ', error))
+    isUnderWay = false
   }
 }

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
+import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
@@ -88,11 +89,17 @@ it('lets the lights be while the keyboard saves power', async () => {
   const { deviceStore, toastStore } = stores
   await stores.select(DOTS)
   const { light } = deviceStore.currentConfig
-  await deviceStore.setKeyboardOption(true)
+  const savePower = async (on: boolean) => {
+    const keyboard = deviceStore.currentDev as KeyboardDevice
+    await keyboard.setKeyboardOption({ ...(await keyboard.getKeyboardOption()), powerSaveMode: on })
+    await stores.control.vender([0, 3, Number(on), 9])
+    await expect.poll(() => deviceStore.blockSetLight).toBe(on)
+  }
+  await savePower(true)
   await deviceStore.setLightSetting({ ...PLAIN, value: 1 })
   expect(toastStore.errMsg).toBe('灯效关闭请开启后切换')
   expect(deviceStore.currentConfig.light).toEqual(light)
-  await deviceStore.setKeyboardOption(false)
+  await savePower(false)
 })
 
 it('keeps what the switches of a profile are set to', async () => {
@@ -101,7 +108,7 @@ it('keeps what the switches of a profile are set to', async () => {
   await control.written(MAGNETIC)
   const setting = { mode: 'normal', option: 'normal', original: 4, travel: 12, liftTravel: 12 } as const
   await deviceStore.setMagnetismMode(setting, 4)
-  await deviceStore.setMagnetismMode(setting, 4)
+  await deviceStore.setMagnetismMode(undefined, 5)
   expect((await control.written(MAGNETIC)).filter(([command]) => command === SWITCH_SETTING)).toHaveLength(1)
   expect(deviceStore.keyMagnetismMode?.mode).toBe('custom')
   await stores.select(DOTS)
@@ -136,7 +143,7 @@ it('says nothing of a device that is unplugged while it is read', async () => {
   const keyboard = await control.plug('qv300_k84_0538')
   await stores.meetDevices(others + 1)
   await control.fault(keyboard, 'delay', { command: KEY_MATRIX, ms: 200 })
-  await deviceStore.setCurrentSelectIndex(others)
+  deviceStore.setCurrentSelectIndex(others)
   await vi.waitFor(async () => {
     expect((await control.written(keyboard)).map(([command]) => command)).toContain(KEY_MATRIX)
   }, 15_000)
@@ -170,11 +177,11 @@ it('reads a keyboard that was selected asleep once it wakes, and shows the batte
   const [index, other] = [true, false].map((is24) =>
     deviceStore.deviceArr.findIndex((dev) => dev.deviceType.is24 === is24),
   )
-  await deviceStore.setCurrentSelectIndex(index ?? 0)
+  deviceStore.setCurrentSelectIndex(index ?? 0)
   expect(deviceStore.currentConfig.name).toBe('')
   await control.wake(WIRELESS)
   await stores.untilLoaded()
   expect(batteryStore.battery?.battery).toBe(35)
-  await deviceStore.setCurrentSelectIndex(other ?? 0)
+  deviceStore.setCurrentSelectIndex(other ?? 0)
   expect(batteryStore.battery).toBeUndefined()
 })

@@ -1,198 +1,146 @@
-import { desktop } from '../../desktop.ts'
+import type { LightSetting } from '../../../contract/profile.ts'
+import { startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
-import { DBService } from '../../sdk/DBService/index.ts'
-import { emptyProfile } from '../../sdk/DBService/profile.ts'
-import { type VenderEvent, venderDelayTime, venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import type { Profile } from '../../sdk/DBService/profile.ts'
 import { storeRegistry } from '../registry.ts'
-import { isFromSelectedDevice } from '../toastStore/deviceActivity.ts'
-import { isAsleep } from '../toastStore/sleepingDevices.ts'
-import { KeyEditing } from './keyEditing.ts'
+import { restartLight, startLight, stopLight } from './colourStreams.ts'
+import * as dpi from './dpiLevels.ts'
+import * as keys from './keyEditing.ts'
+import { effectLabels, type Labels, optionLabels } from './lightEffects.ts'
+import * as lighting from './lighting.ts'
+import { getLightLocal, setLightLocal } from './lightMemory.ts'
+import * as switches from './magneticSwitches.ts'
+import * as options from './options.ts'
+import { loadCurrentConfig, setCurrentProfile, showLayer } from './profileLoad.ts'
+import * as profiles from './profiles.ts'
+import { setReset } from './reset.ts'
+import * as screens from './screens.ts'
+import { SelectedDevice } from './selectedDevice.ts'
+import type { KeyboardSession, MouseSession, Session } from './session.ts'
+import * as tests from './switchTests.ts'
+import { startSystemInformation, stopSystemInformation } from './systemInformation.ts'
+import { setOLEDWeather } from './weather.ts'
 
-/** A device needs this long before it takes more than the first questions. */
-const PLUG_TIME = 2000
-const RESET_TIME = 5000
-/** The name of a profile that is being read. */
-const LOADING = 'loading...'
+const anyDevice = (session: Session): Session => session
+const keyboard = (session: Session): KeyboardSession | undefined => (session.isKeyboard() ? session : undefined)
+const mouse = (session: Session): MouseSession | undefined => (session.isMouse() ? session : undefined)
+const magnetic = (session: Session) =>
+  session.device.deviceType.otherSetting?.magnetism ? keyboard(session) : undefined
 
 /**
- * The selected device, its profile, and everything that a user can do with it. Each class that this one extends adds one
- * kind of operation, in a file of its own: from `DeviceState` over lights, screens, options, switches and profiles to
- * keys.
+ * Everything that a user can do with the selected device. Each operation is a function of a `Session`, in the file of
+ * its kind. Here it answers true when the device took it and is still selected: what is made of several ends at a false.
  */
-export class DeviceStore extends KeyEditing {
-  #plugTimer?: ReturnType<typeof setTimeout>
-  #flowTimer?: ReturnType<typeof setTimeout>
-  #sideLightTimer?: ReturnType<typeof setTimeout>
+export class DeviceStore extends SelectedDevice {
+  static #isFormal = false
+
+  /** Set when a reset started here has finished. */
+  resetFlag = false
+  /** The page samples the music or the screen itself, in place of the device service. */
+  isMusicNative = false
+  isScreenNative = false
 
   constructor() {
     super()
     this.observeFields()
-    this.followLight()
-    venderSubject.subscribe((event) => {
-      if (isFromSelectedDevice(event)) this.#onVender(event)
-    })
-    DBService.deviceListChangeSubject.subscribe(({ type }) => {
-      if (type !== '设备插入') return this.refresh()
-      clearTimeout(this.#plugTimer)
-      this.#plugTimer = setTimeout(this.refresh, PLUG_TIME)
-    })
   }
 
-  /** Takes the device list over, and loads the selected device if it is a new one. */
-  refresh = (): void => {
-    const before = this.currentDev
-    this.deviceArr = DBService.getDeviceInstanceArr()
-    this.currentSelectIndex = DBService.getDeviceSelectIndex()
-    const device = this.currentDev
-    if (device !== before) {
-      this.#forget()
-      this.startWeather()
-    }
-    if (!device) return
-
-    const { version, severVersion } = device.deviceType
-    const { oled, mled } = DBService.getControllerVersions(device)
-    this.currentDevVersion = version ?? this.currentDevVersion
-    this.currentOledVersion = oled ?? '0'
-    this.currentMledVersion = mled ?? '0'
-    if (version && severVersion) storeRegistry.upgradeStore.setDevNeedUpgrade(Number(version) < Number(severVersion))
-
-    if (!this.currentConfig.name && !isAsleep(storeRegistry.toastStore, device.deviceType)) this.#loadDevice()
+  static get lightNameMap(): Labels {
+    return effectLabels(DeviceStore.#isFormal, startInfo().platform === 'darwin')
   }
 
-  setCurrentSelectIndex = async (index: number): Promise<void> => {
-    if (index === this.currentSelectIndex) return
-    // A keyboard types nothing while it reports its travel.
-    if (this.keyMagnetismReport) await this.besideKeyboard((keyboard) => keyboard.setKeyMagnetismReport(false))
-    this.keyMagnetismReport = false
-    DBService.setDeviceSelectIndex(index)
-    this.refresh()
+  static get optionNameMap(): Labels {
+    return optionLabels()
   }
 
-  setReset = async (): Promise<void> => {
-    if (!this.checkDev()) return
-    await this.stopLight()
-    if (!(await this.onDevice((device) => device.setReSet()))) return this.startLight()
-    await this.#afterReset(RESET_TIME)
-    this.setKeyMagnetismReport(false)
-    this.resetFlag = true
+  /** For the rest of the run, effects have the names of formal menus. */
+  setFormalLightName = (): void => {
+    DeviceStore.#isFormal = true
   }
 
-  /** Somebody may have changed the device while another was selected, so all of it is read. */
-  async #loadDevice(): Promise<void> {
-    this.updateConfig({ name: LOADING })
-    await this.loadCurrentConfig(true)
-    await storeRegistry.configStore.getConfigListFormDB()
-  }
-
-  /** What was known of another device. */
-  #forget(): void {
-    this.isFnMode = false
-    this.fnIndex = 0
-    this.currentProfile = 0
-    this.currentConfig = emptyProfile()
-    this.devConfigList = []
-    this.keyboardOption = undefined
-    this.isSwitch = false
-    this.currentDevVersion = 'reading...'
-  }
-
-  /**
-   * Reads the device anew once it is up again, and drops what was kept for it. No event says which keyboard was reset by
-   * hand; one that still has its keys was not.
-   */
-  #afterReset = (pause: number): Promise<void> =>
-    this.whileBusy('setReset', async () => {
-      await sleep(pause)
-      this.isFnMode = false
-      await this.loadCurrentConfig(true)
-      if (this.currentDev) await this.readLayers(this.currentDev)
-      if (this.devConfigList.every(({ value }) => value.length === 0)) {
-        this.removeLightLocal()
-        this.forgetSwitchSettings()
+  /** Makes an operation of the store, for the kind of device that it serves. */
+  #on<Served, Args extends unknown[]>(
+    kind: (session: Session) => Served | undefined,
+    operation: (session: Served, ...args: Args) => Promise<boolean | undefined>,
+  ) {
+    return async (...args: Args): Promise<boolean> => {
+      const { session } = this
+      if (!session) {
+        storeRegistry.toastStore.setErr(res.text.当前未检测到设备())
+        return false
       }
-      this.isSwitch = false
-    })
-
-  /** Takes over what the device changed by itself. */
-  async #onVender({ type, value }: VenderEvent): Promise<void> {
-    const { drawStore } = storeRegistry
-    switch (type) {
-      case '开始':
-        this.blockFlow = true
-        this.blockWeather = true
-        return
-      case '停止':
-        clearTimeout(this.#flowTimer)
-        this.#flowTimer = setTimeout(() => {
-          this.blockFlow = false
-        }, venderDelayTime)
-        this.blockWeather = false
-        return
-      case '磁轴行程':
-        this.magnetisProgress = value ?? this.magnetisProgress
-        return
-      case '麦克风':
-        return this.#showMicrophone()
-      case '切灯效':
-        return this.getLightSetting()
-      case '切侧灯效':
-        return this.#readSideLightLater()
-      case '切屏幕灯效':
-        return this.getOledEffect()
-      case '切配置':
-      case '切WIN':
-      case '切MAC':
-        return this.loadCurrentConfig(true)
-      case '重置':
-        await this.stopLight()
-        this.keyboard()?.setReDataReSet()
-        return this.#afterReset(1000)
-      case '省电模式':
-        return this.getKeyboardOption()
-      case '常规模式':
-        await sleep(this.#wakeTime())
-        return this.getKeyboardOption()
-      case '切睡眠':
-        return this.getSleepTime()
-      case '清屏完成':
-        drawStore.setPercentage(1)
-        await sleep(100)
-        drawStore.setIsUp(false)
-        return
-      case '切换磁轴模式':
-        if (value === undefined || !this.keyMagnetismMode) return
-        this.keyMagnetismMode = {
-          ...this.keyMagnetismMode,
-          mode: ([undefined, 'sensitive', 'gaming', 'custom'] as const)[value] ?? 'comfort',
-        }
-        return
+      const served = kind(session)
+      return !!served && !!(await operation(served, ...args)) && !session.isOver
     }
   }
 
-  /** A wireless keyboard takes longer until its lights are on again. */
-  #wakeTime(): number {
-    const deviceType = this.currentDev?.deviceType
-    return 100 + (deviceType?.is24 ? 800 : 0) + (deviceType?.isblue ? 800 : 0)
+  /** For what is no mistake without a device. */
+  async #ifSelected(operation: (session: Session) => unknown): Promise<void> {
+    if (this.session) await operation(this.session)
   }
 
-  #readSideLightLater(): void {
-    const { toastStore } = storeRegistry
-    const sender = 'changlight'
-    if (!toastStore.senders.includes(sender)) toastStore.setState('bussy', sender)
-    clearTimeout(this.#sideLightTimer)
-    this.#sideLightTimer = setTimeout(async () => {
-      await this.getSLEDParam()
-      toastStore.setState('idle', sender)
-    }, 1000)
+  loadCurrentConfig = this.#on(anyDevice, loadCurrentConfig)
+  setCurrentProfile = this.#on(anyDevice, setCurrentProfile)
+  setCurrentFnIndex = this.#on(keyboard, (session, fnIndex: number) => showLayer(session, { fnIndex }))
+  setIsFnMode = this.#on(keyboard, (session, isFnMode: boolean) => showLayer(session, { isFnMode }))
+  setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
+  creatNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.creatNewConfigToCurrentAndSave)
+  renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.keep({ name }))
+  setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
+  setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)
+  setReset = this.#on(anyDevice, async (session) => {
+    const isReset = await setReset(session)
+    this.resetFlag ||= isReset
+    return isReset
+  })
+
+  setLightSetting = this.#on(anyDevice, lighting.setLightSetting)
+  setSLEDParam = this.#on(keyboard, lighting.setSLEDParam)
+  setLightPic = this.#on(keyboard, lighting.setLightPic)
+  setLightPicSimple = this.#on(keyboard, lighting.setLightPicSimple)
+  saveLightPic = () => this.#ifSelected(lighting.saveLightPic)
+  getLightLocal = (effect: string) => this.currentDev && getLightLocal(this.currentDev.deviceType, effect)
+  setLightLocal = (light: LightSetting) => this.currentDev && setLightLocal(this.currentDev.deviceType, light)
+
+  stopLight = () => this.#ifSelected(stopLight)
+  startLight = () => this.#ifSelected(startLight)
+  setIsMusicNative = (on: boolean): Promise<void> => {
+    this.isMusicNative = on
+    return this.#ifSelected(restartLight)
+  }
+  setIsScreenNative = (on: boolean): Promise<void> => {
+    this.isScreenNative = on
+    return this.#ifSelected(restartLight)
   }
 
-  async #showMicrophone(): Promise<void> {
-    if (this.isMac) return
-    const state = await desktop().deviceService.getMicrophoneMute()
-    const { 未找到麦克风设备, 麦克风已静音, 麦克风已开启 } = res.text
-    const notices = { unfind: 未找到麦克风设备, mute: 麦克风已静音, unmute: 麦克风已开启 }
-    storeRegistry.toastStore.setInfo(notices[state]())
-  }
+  setOledEffect = this.#on(keyboard, screens.setOledEffect)
+  setOLEDClock = this.#on(keyboard, screens.setOLEDClock)
+  setOLEDLanguage = this.#on(keyboard, screens.setOLEDLanguage)
+  setOLEDGIFOption = this.#on(keyboard, screens.setOLEDGIFOption)
+  setOLEDWeather = this.#on(keyboard, setOLEDWeather)
+  setTFTLCDData = this.#on(keyboard, screens.setTFTLCDData)
+  getTFTLCDDataRGBImg = this.#on(keyboard, screens.getTFTLCDDataRGBImg)
+  setTFTLCDDataRGBImg = this.#on(keyboard, screens.setTFTLCDDataRGBImg)
+  setUserGifStart = this.#on(keyboard, screens.setUserGifStart)
+  setUserGif = this.#on(keyboard, screens.setUserGif)
+  startSystemInformation = () => this.#ifSelected((session) => session.isKeyboard() && startSystemInformation(session))
+  stopSystemInformation = () => this.#ifSelected(stopSystemInformation)
+
+  setMagnetismMode = this.#on(magnetic, switches.setMagnetismMode)
+  setKeyMagnetismMode = this.#on(magnetic, switches.setKeyMagnetismMode)
+  /** Views end the reports as they go, also when the last device went before them. */
+  setKeyMagnetismReport = async (on: boolean) => !!this.session && this.#on(magnetic, tests.setKeyMagnetismReport)(on)
+  startCalibration = this.#on(magnetic, tests.startCalibration)
+  setKeyMagnetismCalibrationMaximum = this.#on(magnetic, tests.setKeyMagnetismCalibrationMaximum)
+  getMagnetismCalibrationValue = async (): Promise<number[] | undefined> =>
+    this.session && magnetic(this.session)?.device.getMagnetismCalibrationValue()
+
+  setReportRate = this.#on(anyDevice, options.setReportRate)
+  setDeBounce = this.#on(anyDevice, options.setDeBounce)
+  setSleepTime = this.#on(keyboard, options.setSleepTime)
+  setAutoOsen = this.#on(keyboard, options.setAutoOsen)
+  setMouseParam = this.#on(mouse, options.setMouseParam)
+  setDpi = this.#on(mouse, dpi.setDpi)
+  setDpiColor = this.#on(mouse, dpi.setDpiColor)
+  moveDpiToFront = this.#on(mouse, dpi.moveDpiToFront)
 }

@@ -1,76 +1,65 @@
 import type { ConfigValue } from '../../../contract/profile.ts'
-import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import { readKeys, writeKeys } from '../../sdk/DBService/layerKeys.ts'
+import { isSameKeyList } from '../../sdk/DBService/sameConfig.ts'
+import type { Layer } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
+import { betweenStreams } from './colourStreams.ts'
 import { assign, isDefault } from './keyAssignments.ts'
-import { Profiles } from './profiles.ts'
+import { ensureLoaded } from './profileLoad.ts'
+import type { Session } from './session.ts'
 
-/** One key layer of a device, as it stood when the user changed a key there. */
-interface Layer {
-  device: DeviceObject
-  isFn: boolean
-  /** The profile, or the number of the Fn layer. */
-  number: number
-  /** Its place in `devConfigList`. */
-  index: number
+/** Sends a layer that is to hold these assignments, of which the last is the new one. */
+type Write = (layer: Layer, list: ConfigValue[]) => Promise<boolean>
+
+/** Gives a key another meaning by writing its whole layer. */
+export const setKeyConfig = (session: Session, item: ConfigValue, profile?: number, restartLight = true) =>
+  edit(session, item, profile, restartLight, (layer, list) => writeKeys(session.device, layer, list))
+
+/** Writes one key alone, for the devices that can. */
+export const setKeyConfigSimple = (session: Session, item: ConfigValue, profile?: number, restartLight = true) =>
+  edit(session, item, profile, restartLight, ({ isFn, profile }) =>
+    isFn
+      ? session.device.setFnKeyConfigSimple({ ...item }, profile)
+      : session.device.setKeyConfigSimple({ ...item }, profile),
+  )
+
+function edit(session: Session, item: ConfigValue, profile: number | undefined, restartLight: boolean, write: Write) {
+  const { isFn } = session.layer
+  // The layer that the user saw, even if the device goes over to another before it is this edit's turn.
+  const seen = session.currentConfig.localId === undefined ? undefined : session.layer.profile
+  return session.inTurn('setKeyConfig', async () => {
+    if (!(await ensureLoaded(session))) return false
+    const layer = { isFn, profile: (isFn ? seen : (profile ?? seen)) ?? session.layer.profile }
+    if (!restartLight) return change(session, layer, item, write)
+    return betweenStreams(session, () => change(session, layer, item, write).finally(() => sleep(100)))
+  })
 }
 
-/** Answers the layer's assignments once the device took them. */
-type Write = (layer: Layer, list: ConfigValue[]) => Promise<ConfigValue[] | false | undefined>
-
-const readLayer = ({ device, isFn, number }: Layer): Promise<ConfigValue[] | undefined> =>
-  isFn ? device.getFnKeyConfig(number, true) : device.getKeyConfig(number, true)
-
-/** Gives keys of the device another meaning. The device notes in each macro which slot it got, so it gets copies. */
-export class KeyEditing extends Profiles {
-  /** Writes the whole layer. */
-  setKeyConfig = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
-    this.#edit(layer, restartLight, async ({ device, isFn, number }, list) => {
-      const next = assign(list, item).map((entry) => ({ ...entry }))
-      const accepted = await (isFn ? device.setFnKeyConfig(next, number) : device.setKeyConfig(next, number))
-      return accepted && next
-    })
-
-  /** Writes one key alone, for the devices that can. */
-  setKeyConfigSimple = (item: ConfigValue, layer?: number, restartLight = true): Promise<void> =>
-    this.#edit(layer, restartLight, async ({ device, isFn, number }, list) => {
-      const entry = { ...item }
-      const accepted = await (isFn
-        ? device.setFnKeyConfigSimple(entry, number)
-        : device.setKeyConfigSimple(entry, number))
-      return accepted && assign(list, entry)
-    })
-
-  async #edit(profile = this.currentProfile, restartLight: boolean, write: Write): Promise<void> {
-    const device = this.checkDev() ? this.currentDev : undefined
-    const isFn = this.isFnMode
-    if (!device || (device.type === 'mouse' && isFn)) return
-    const layer = { device, isFn, number: isFn ? this.fnIndex : profile, index: this.layerIndex(profile) }
-    const change = () => this.#change(layer, write)
-    await this.whileBusy('setKeyConfig', () => this.inTurn(restartLight ? () => this.#betweenStreams(change) : change))
+/** Keeps what the device accepted. One that refuses may have taken a part, so its layer is read again. */
+async function change(session: Session, layer: Layer, item: ConfigValue, write: Write): Promise<boolean> {
+  const read = () => session.talk((device) => readKeys(device, layer, true))
+  const before = session.devConfigList[session.placeOf(layer)]?.value ?? (await read())
+  if (!before) return false
+  const next = assign(before, item)
+  if (await session.talk(() => write(layer, next))) {
+    await keepLayer(session, layer, next)
+    return true
   }
+  const held = await read()
+  if (!held) session.updateLayer(session.placeOf(layer), { value: undefined })
+  // The assignments that were there keep the names that the user chose them by.
+  else await keepLayer(session, layer, isSameKeyList(before, held) ? before : held)
+  return false
+}
 
-  /** Keeps what the device accepted. One that refuses may have taken a part, so its layer is read again. */
-  async #change(layer: Layer, write: Write): Promise<void> {
-    const { device, index } = layer
-    // The last load failed.
-    if (this.currentConfig.localId === undefined) await this.readDevice(true)
-    const list = this.devConfigList[index]?.value
-    if (!list) return
-    const accepted = await this.talkTo(device, () => write(layer, list))
-    const held = accepted || (await this.talkTo(device, () => readLayer(layer)))
-    if (!held) return
-    const value = held.filter((entry) => !isDefault(entry))
-    this.updateLayer(index, { value })
-    if (index === this.layerIndex()) await this.keep({ value })
-  }
-
-  async #betweenStreams(work: () => Promise<void>): Promise<void> {
-    await this.stopLight()
-    try {
-      await work()
-    } finally {
-      await sleep(100)
-      await this.startLight()
-    }
-  }
+/** Writes down what a layer holds, in its profile too. */
+async function keepLayer(session: Session, layer: Layer, held: ConfigValue[]): Promise<void> {
+  const value = held.filter((entry) => !isDefault(entry))
+  session.updateLayer(session.placeOf(layer), { value })
+  if (session.shows(layer)) return session.keep({ value })
+  await session.doAsync(async () => {
+    const inUse = await DBService.loadCurrentConfig(session.device.deviceType, layer)
+    if (inUse && inUse.localId !== session.currentConfig.localId) await DBService.saveConfig({ ...inUse, value })
+  })
 }

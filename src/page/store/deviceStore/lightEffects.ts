@@ -4,9 +4,14 @@ import type { MessageKey } from '../../res/string/texts/zh-CN.ts'
 
 export const isMusic = (light?: LightSetting): boolean => !!light?.type.includes('LightMusicFollow')
 export const isScreen = (light?: LightSetting): boolean => light?.type === 'LightScreenColor'
+/** Effects whose colours come from the computer. */
+export const isStreamed = (light?: LightSetting): boolean => isMusic(light) || isScreen(light)
 /** Effects that lights and screen of a device share, since one stream feeds them. */
 export const isShared = (light?: LightSetting): boolean =>
   isScreen(light) || light?.type === 'LightMusicFollow2' || light?.type === 'LightMusicFollow3'
+
+/** The light of a new profile, and of a keyboard whose effect can't run. */
+export const PLAIN_LIGHT: LightSetting = { type: 'LightAlwaysOn', value: 1, rgb: 0xff456e, dazzle: true }
 
 const EFFECTS = {
   LightOff: '关闭',

@@ -1,12 +1,12 @@
-import { compareStructural } from 'mobx'
 import type { KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.ts'
 import { findId } from '../../res/findId.ts'
-import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { isKey } from './keyAssignments.ts'
-import { Options } from './options.ts'
+import { refuseUnread } from './options.ts'
+import { ensureLoaded } from './profileLoad.ts'
+import type { KeyboardSession } from './session.ts'
 
-/** What a key goes back to when its setting is removed. */
+/** What a key goes back to when its setting is removed, unless there is one for all keys. */
 const DEFAULT_SETTING = {
   mode: 'normal',
   option: 'normal',
@@ -18,6 +18,10 @@ const DEFAULT_SETTING = {
   fire: false,
   deadZoneTravel: 3.7,
 } as const
+
+const isTravel = (setting?: MagnetismMode): boolean => setting?.mode === 'normal' && setting.option === 'normal'
+
+const isForAllKeys = (setting?: MagnetismMode): boolean => isTravel(setting) && !!setting?.all
 
 /** The settings that a setting for all keys leaves: the special behaviours, with its rapid trigger. */
 function keptUnder(all: MagnetismMode, settings: MagnetismMode[]): MagnetismMode[] {
@@ -39,9 +43,7 @@ export function mergeSetting(
   original: number,
   index?: number,
 ): MagnetismMode[] {
-  if (setting?.mode === 'normal' && setting.option === 'normal' && setting.all) {
-    return [...keptUnder(setting, settings), setting]
-  }
+  if (setting && isForAllKeys(setting)) return [...keptUnder(setting, settings), setting]
   if (setting?.option === 'gamepadKey') {
     return [...settings.filter(({ option }) => option !== 'gamepadKey'), setting]
   }
@@ -50,70 +52,37 @@ export function mergeSetting(
   return settings.toSpliced(at, 1, ...(setting ? [setting] : []))
 }
 
-/** Hall-effect switches. The device takes their settings and never gives them back, so they are kept here. */
-export class MagneticSwitches extends Options {
-  /** Gives a setting to a key or to all; without one the key goes back to its default. */
-  setMagnetismMode = async (setting: MagnetismMode | undefined, original: number, index?: number): Promise<void> => {
-    const keyboard = this.#magneticKeyboard()
-    if (!keyboard) return
-    await this.whileBusy('setMagnetismMode', async () => {
-      const profile = this.currentProfile
-      const layer = this.devConfigList[profile]
-      if (!layer) return
-      const settings = layer.magnetismModes ?? []
-      const next = mergeSetting(settings, setting, original, index)
-      if (!compareStructural(next, settings)) {
-        const sent = setting ?? { ...DEFAULT_SETTING, original, index }
-        if (!(await this.talkTo(keyboard, () => keyboard.setMagnetismMode(sent, profile)))) return
-      }
-      const isTravel = setting?.mode === 'normal' && setting.option === 'normal'
-      if (isTravel && this.keyMagnetismMode && this.keyMagnetismMode.mode !== 'custom') {
-        this.keyMagnetismMode = { ...this.keyMagnetismMode, mode: 'custom' }
-      }
-      this.updateLayer(profile, { magnetismModes: next })
-      MagnetismLocalService.setMagnetismsModes(next, findId(keyboard.deviceType), profile)
-    })
-  }
-
-  /** Live travel reports; they leave no room for streamed colours. */
-  setKeyMagnetismReport = async (on: boolean): Promise<void> => {
-    const keyboard = this.#magneticKeyboard()
-    if (!keyboard) return
-    await this.whileBusy('setKeyMagnetismReport', async () => {
-      this.magnetisProgress = 0
-      if (!(await this.talkTo(keyboard, () => keyboard.setKeyMagnetismReport(on)))) return
-      this.keyMagnetismReport = on
-      await (on ? this.stopLight() : this.startLight())
-    })
-  }
-
-  setKeyMagnetismMode = async (mode: KeyMagnetismMode): Promise<void> => {
-    const keyboard = this.#magneticKeyboard()
-    if (keyboard && (await this.talkTo(keyboard, () => keyboard.setKeyMagnetismMode(mode))))
-      this.keyMagnetismMode = { ...mode }
-  }
-
-  setKeyMagnetismCalibration = async (on: boolean): Promise<void> => {
-    await this.#magneticKeyboard()?.setKeyMagnetismCalibration(on)
-  }
-
-  setKeyMagnetismCalibrationMaximum = async (on: boolean): Promise<void> => {
-    await this.#magneticKeyboard()?.setKeyMagnetismCalibrationMaximum(on)
-  }
-
-  getMagnetismCalibrationValue = async (): Promise<number[] | undefined> =>
-    this.#magneticKeyboard()?.getMagnetismCalibrationValue()
-
-  /** After a reset the switches are back at their defaults. */
-  protected forgetSwitchSettings(): void {
-    for (let profile = 0; profile < this.profileLayers; profile++) {
-      MagnetismLocalService.setMagnetismsModes([], findId(this.currentDev?.deviceType), profile)
-      this.updateLayer(profile, { magnetismModes: [] })
+/**
+ * Gives a setting to a key or to all; without one the key loses its own. The keyboard never gives settings back, so
+ * they are kept here, for its model: one that is kept already may never have reached this keyboard, and is sent too.
+ */
+export const setMagnetismMode = (
+  session: KeyboardSession,
+  setting: MagnetismMode | undefined,
+  original: number,
+  index?: number,
+): Promise<boolean> =>
+  session.inTurn('setMagnetismMode', async () => {
+    if (!(await ensureLoaded(session))) return false
+    const { deviceType, currentProfile: profile = 0 } = session.device
+    const settings = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
+    const next = mergeSetting(settings, setting, original, index)
+    if (next === settings) return true
+    const sent = setting ?? { ...DEFAULT_SETTING, ...next.find(isForAllKeys), all: false, original, index }
+    if (!(await session.talk((keyboard) => keyboard.setMagnetismMode(sent, profile)))) return false
+    const { keyMagnetismMode } = session
+    if (isTravel(setting) && keyMagnetismMode && keyMagnetismMode.mode !== 'custom') {
+      session.keyMagnetismMode = { ...keyMagnetismMode, mode: 'custom' }
     }
-  }
+    session.updateLayer(profile, { magnetismModes: next })
+    MagnetismLocalService.setMagnetismsModes(next, findId(deviceType), profile)
+    return true
+  })
 
-  #magneticKeyboard(): KeyboardDevice | undefined {
-    const keyboard = this.keyboard()
-    return keyboard?.deviceType.otherSetting?.magnetism ? keyboard : undefined
-  }
+export function setKeyMagnetismMode(session: KeyboardSession, mode: KeyMagnetismMode): Promise<boolean> {
+  if (!session.keyMagnetismMode) return refuseUnread(session)
+  return session.write(
+    (keyboard) => keyboard.setKeyMagnetismMode(mode),
+    () => (session.keyMagnetismMode = { ...mode }),
+  )
 }

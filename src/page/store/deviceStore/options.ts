@@ -1,81 +1,89 @@
-import type { KeyboardOption, MouseParam, SleepKeyTime } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { storeRegistry } from '../registry.ts'
-import { Screens } from './screens.ts'
+import { answered } from '../../sdk/DBService/profile.ts'
+import type { MouseParam, SleepKeyTime } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { startLight, stopLight } from './colourStreams.ts'
+import { isStreamed } from './lightEffects.ts'
+import type { KeyboardSession, MouseSession, Session } from './session.ts'
 
-const NO_OPTION: KeyboardOption = {
-  winKeyLockControl: false,
-  system: false,
-  wasdKeyAndArrowKeyExchange: false,
-  ledOff: false,
-  sLedOff: false,
-  keyboardMode: false,
-  keyboardLockControl: false,
-  keyboardFnKeyMatrix: false,
-  powerSaveMode: false,
+/** Reads what a device keeps outside its profiles. What it does not answer stays as it was. */
+export async function readOptions(session: Session): Promise<void> {
+  await session.talk(async (device) => {
+    if (device.deviceType.otherSetting?.deBounce)
+      session.updateOther(answered({ deBounce: await device.getDeBounce() }))
+    if (session.isKeyboard()) await readKeyboardOptions(session)
+    if (session.isMouse()) await readMouseOptions(session)
+  })
 }
 
-/** The settings of a mouse and the switches of a keyboard. */
-export class Options extends Screens {
-  setDpi = async (dpi: number[]): Promise<void> => {
-    if (await this.onMouse((mouse) => mouse.setDPI(dpi))) await this.keep({ dpi })
+async function readKeyboardOptions(session: KeyboardSession): Promise<void> {
+  const { device } = session
+  const options = device.deviceType.otherSetting ?? {}
+  if (options.sleep_24 || options.sleep_bt) session.updateOther(answered({ sleep: await device.getSleepKeyTime() }))
+  if (options.auto) session.isAuto = (await device.getAutoOsen()) ?? session.isAuto
+  if (options.screenLight && options.LED?.isRgb === '24') {
+    const { light } = session.currentConfig
+    const effect = await device.getOledEffect()
+    session.updateOther(answered({ screenLight: isStreamed(light) ? light : effect }))
   }
-
-  setDpiColor = async (colours: number[]): Promise<void> => {
-    if (await this.onMouse((mouse) => mouse.setDpiColor(colours))) this.dpiColorArr = colours
-  }
-
-  setMouseParam = async (param: MouseParam): Promise<void> => {
-    if (await this.onMouse((mouse) => mouse.setMousePARAM(param))) this.mouseParam = param
-  }
-
-  /** Reads what a mouse keeps outside its profiles. */
-  getMouseParam = async (): Promise<void> => {
-    this.mouseParam = await this.onMouse((mouse) => mouse.getMousePARAM())
-    this.dpiColorArr = (await this.onMouse((mouse) => mouse.getDpiColor())) ?? []
-  }
-
-  setReportRate = async (reportRate: number): Promise<void> => {
-    if (await this.onDevice((device) => device.setReportRate(reportRate))) await this.keep({ reportRate })
-  }
-
-  /** Reads the keyboard's switches; its lights go by the power-save mode. */
-  getKeyboardOption = async (): Promise<void> => {
-    const option = await this.besideKeyboard((keyboard) => keyboard.getKeyboardOption())
-    this.keyboardOption = option ?? this.keyboardOption
-    await (this.blockSetLight ? this.stopLight() : this.startLight())
-  }
-
-  setKeyboardOption = async (powerSaveMode: boolean): Promise<void> => {
-    const option = { ...NO_OPTION, ...this.keyboardOption, powerSaveMode }
-    if (await this.onKeyboard((keyboard) => keyboard.setKeyboardOption(option))) this.keyboardOption = option
-  }
-
-  setDeBounce = async (value: number): Promise<void> => {
-    const accepted = await this.onDevice((device) => device.setDeBounce(value))
-    if (accepted) storeRegistry.otherStore.setCurrentOtherKey(value, 'deBounce')
-  }
-
-  getDeBounce = async (): Promise<void> => {
-    const value = await this.onKeyboard((keyboard) => keyboard.getDeBounce())
-    storeRegistry.otherStore.setCurrentOtherKey(value, 'deBounce')
-  }
-
-  setSleepTime = async (times: SleepKeyTime): Promise<void> => {
-    const accepted = await this.onKeyboard((keyboard) => keyboard.setSleepKeyTime(times))
-    if (accepted) storeRegistry.otherStore.setCurrentOtherKey(times, 'sleep')
-  }
-
-  getSleepTime = async (): Promise<void> => {
-    const times = await this.onKeyboard((keyboard) => keyboard.getSleepKeyTime())
-    storeRegistry.otherStore.setCurrentOtherKey(times, 'sleep')
-  }
-
-  /** Takes the state that is shown and goes over to the other one. */
-  setAutoOsen = async (shown: boolean): Promise<void> => {
-    if (await this.onKeyboard((keyboard) => keyboard.setAutoOsen(!shown))) this.isAuto = !shown
-  }
-
-  getAutoOsen = async (): Promise<void> => {
-    this.isAuto = (await this.onKeyboard((keyboard) => keyboard.getAutoOsen())) ?? this.isAuto
-  }
+  if (options.magnetism) session.keyMagnetismMode = (await device.getKeyMagnetismMode()) ?? session.keyMagnetismMode
+  session.keyboardOption = (await device.getKeyboardOption()) ?? session.keyboardOption
 }
+
+async function readMouseOptions(session: MouseSession): Promise<void> {
+  session.mouseParam = (await session.device.getMousePARAM()) ?? session.mouseParam
+  session.dpiColorArr = (await session.device.getDpiColor()) ?? session.dpiColorArr
+}
+
+/**
+ * In place of a write of several values of which the user changed one, while the others were never answered. They are
+ * asked for again, so that the next try can work.
+ */
+export async function refuseUnread(session: Session): Promise<false> {
+  session.tellFailure()
+  await readOptions(session)
+  return false
+}
+
+/** Reads the keyboard's switches; its lights go by the power-save mode. */
+export async function getKeyboardOption(session: KeyboardSession): Promise<void> {
+  const option = await session.talkBeside((keyboard) => keyboard.getKeyboardOption())
+  session.keyboardOption = option ?? session.keyboardOption
+  await (session.blockSetLight ? stopLight(session) : startLight(session))
+}
+
+export const setReportRate = (session: Session, reportRate: number): Promise<boolean> =>
+  session.write(
+    (device) => device.setReportRate(reportRate),
+    () => session.keep({ reportRate }),
+  )
+
+export const setDeBounce = (session: Session, deBounce: number): Promise<boolean> =>
+  session.write(
+    (device) => device.setDeBounce(deBounce),
+    () => session.updateOther({ deBounce }),
+  )
+
+export function setSleepTime(session: KeyboardSession, sleep: SleepKeyTime): Promise<boolean> {
+  if (!session.currentOther.sleep) return refuseUnread(session)
+  return session.write(
+    (keyboard) => keyboard.setSleepKeyTime(sleep),
+    () => session.updateOther({ sleep }),
+  )
+}
+
+/** The keyboard changed them by itself, so the old ones are of no use any more. */
+export async function getSleepTime(session: KeyboardSession): Promise<void> {
+  session.updateOther({ sleep: await session.talk((keyboard) => keyboard.getSleepKeyTime()) })
+}
+
+/** Takes the state that is shown and goes over to the other one. */
+export const setAutoOsen = (session: KeyboardSession, shown: boolean): Promise<boolean> =>
+  session.write(
+    (keyboard) => keyboard.setAutoOsen(!shown),
+    () => (session.isAuto = !shown),
+  )
+
+export const setMouseParam = (session: MouseSession, param: MouseParam): Promise<boolean> =>
+  session.write(
+    (mouse) => mouse.setMousePARAM(param),
+    () => (session.mouseParam = param),
+  )

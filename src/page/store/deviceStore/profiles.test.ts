@@ -48,7 +48,7 @@ it('keeps the keys of each layer apart', async () => {
 
   await deviceStore.setIsFnMode(false)
   expect(deviceStore.currentConfig).toMatchObject({ name: 'K104 0534', value: [{ original: A, key: B }] })
-  const layers = deviceStore.devConfigList.map(({ value }) => value.map(({ original }) => original))
+  const layers = deviceStore.devConfigList.map(({ value }) => value?.map(({ original }) => original))
   expect(layers).toEqual([[A], [], [C], [], [B]])
 })
 
@@ -83,7 +83,7 @@ it('finds the stored profile that the device is set to', async () => {
   expect(await stores.control.memory(MODEL, 'matrix/0')).toEqual([...(deviceStore.currentDev?.defaultMatrix ?? [])])
 
   // As if another program had set the keyboard to the other profile.
-  await DBService.configToDev(typing)
+  if (deviceStore.currentDev) await DBService.configToDev(deviceStore.currentDev, { isFn: false, profile: 0 }, typing)
   await deviceStore.loadCurrentConfig(true)
   expect(deviceStore.currentConfig).toMatchObject({ localId: typing.localId, name: 'Typing' })
 })
@@ -147,7 +147,7 @@ it('shows what a keyboard holds that refused the rest of a profile', async () =>
 it('copies the profile of another model, and reads a keyboard again that was reset meanwhile', async () => {
   const { configStore, control, deviceStore } = stores
   const select = async (index: number) => {
-    await deviceStore.setCurrentSelectIndex(index)
+    deviceStore.setCurrentSelectIndex(index)
     await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), 2000)
     await vi.waitFor(() => expect(stores.toastStore.state).toBe('idle'), 2000)
   }

@@ -1,20 +1,11 @@
 import type { LightSetting, UGifData, UImgData, UImgRGBData } from '../../../contract/profile.ts'
-import { desktop, startInfo } from '../../desktop.ts'
-import { res } from '../../res/index.ts'
-import type {
-  ColorDepth,
-  KeyboardDevice,
-  Progress,
-  ScreenOption,
-} from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import type { Progress, ScreenOption } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { storeRegistry } from '../registry.ts'
-import { setWeatherCity, weatherCity } from '../weatherCity.ts'
-import { isMusic, isScreen, isShared } from './lightEffects.ts'
-import { Lighting } from './lighting.ts'
-
-const WEATHER_PERIOD = 3_600_000
-const SYSTEM_INFO_PERIOD = 1000
+import { startLight } from './colourStreams.ts'
+import { isShared, isStreamed } from './lightEffects.ts'
+import { setLightSetting } from './lighting.ts'
+import type { KeyboardSession } from './session.ts'
+import { startSystemInformation } from './systemInformation.ts'
 
 /** Replaces a streamed effect, which would leave no room for the system information. */
 const QUIET_LIGHT: LightSetting = {
@@ -26,128 +17,56 @@ const QUIET_LIGHT: LightSetting = {
   dazzle: true,
 }
 
-async function untilIdle(): Promise<void> {
-  while (storeRegistry.toastStore.state === 'bussy') await sleep(1000)
+const screenOf = ({ device }: KeyboardSession) => device.deviceType.otherSetting?.LED
+
+export async function setOledEffect(session: KeyboardSession, effect: LightSetting): Promise<boolean> {
+  if (!session.device.deviceType.otherSetting?.screenLight) return false
+  if (!(await session.talk((keyboard) => keyboard.setOledEffect(effect)))) return false
+  session.updateOther({ screenLight: effect })
+  if (isShared(effect)) {
+    await session.keep({ light: effect })
+  } else if (!session.isOver) {
+    storeRegistry.musicFollowStore.stop()
+    session.blockFlow = true
+  }
+  if (effect.type === 'LedClock') void setOLEDClock(session)
+  await (effect.type === 'LedCpu' ? showSystemInformation(session) : startLight(session, effect))
+  return true
 }
 
-/** The keyboard's own screen: effects, clock, weather, system information, pictures. */
-export class Screens extends Lighting {
-  #weatherTimer?: ReturnType<typeof setInterval>
-  #systemInfoTimer?: ReturnType<typeof setInterval>
-  #systemInfoUnderWay = false
-
-  setOledEffect = async (effect: LightSetting): Promise<void> => {
-    const keyboard = this.keyboard()
-    if (!keyboard?.deviceType.otherSetting?.screenLight) return
-    if (!(await this.talkTo(keyboard, () => keyboard.setOledEffect(effect)))) return
-    storeRegistry.otherStore.setCurrentOtherKey(effect, 'screenLight')
-    if (isShared(effect)) {
-      this.updateConfig({ light: effect })
-    } else {
-      storeRegistry.musicFollowStore.stop()
-      this.blockFlow = true
-    }
-    if (effect.type === 'LedClock') this.setOLEDClock()
-    if (effect.type === 'LedCpu') return this.#startSystemInfo()
-    await this.saveCurrentConfig()
-    await this.startLight(effect)
-  }
-
-  setOLEDClock = async (): Promise<void> => {
-    await this.besideKeyboard((keyboard) => keyboard.setOLEDClock())
-  }
-
-  setOLEDLanguage = async (on: boolean): Promise<void> => {
-    if (await this.onKeyboard((keyboard) => keyboard.setOLEDLanguage(on))) this.isSwitch = on
-  }
-
-  /** Looks the city's weather up and shows it; the city is kept for `startWeather`. */
-  setOLEDWeather = async (city: string): Promise<void> => {
-    const keyboard = this.keyboard()
-    if (!keyboard || !city) return
-    const { toastStore } = storeRegistry
-    const english = Boolean(startInfo().blockCloud)
-    await this.doQuietly(async () => {
-      const weather = await this.whileBusy('setOLEDWeather', () => desktop().services.weather(city, english))
-      if (!weather) return toastStore.setErr(`${city}${res.text.未找到城市()}`)
-      toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${weather.temperature}${english ? '℉' : '℃'}`)
-      setWeatherCity(keyboard.deviceType, city)
-      if (this.currentDev === keyboard) await this.besideKeyboard(() => keyboard.setOLEDWeather(weather))
-    })
-  }
-
-  setOLEDSysInfo = async (): Promise<void> => {
-    await this.besideKeyboard((keyboard) => keyboard.setOLEDSysInfo())
-  }
-
-  setOLEDGIFOption = async (option: ScreenOption): Promise<void> => {
-    await this.besideKeyboard((keyboard) => keyboard.setOLEDGIFOption(option))
-  }
-
-  /** Each transfer of a picture answers whether the device took it. */
-  setTFTLCDData = (img: UImgData, progress?: Progress): Promise<boolean> =>
-    this.#send(async (keyboard) => !!keyboard.deviceType.otherSetting?.LED && keyboard.setTFTLCDData(img, progress))
-
-  /** Announces a colour picture; true when the screen is ready for it. */
-  getTFTLCDDataRGBImg = (img: UImgRGBData): Promise<boolean> =>
-    this.#onColourScreen((keyboard, depth) => keyboard.getTFTLCDDataRGBImg(depth, img))
-
-  setTFTLCDDataRGBImg = (img: UImgRGBData, progress?: Progress): Promise<boolean> =>
-    this.#onColourScreen((keyboard, depth) => keyboard.setTFTLCDDataRGBImg(depth, img, progress))
-
-  setUserGifStart = (): Promise<boolean> => this.#send((keyboard) => keyboard.setUserGifStart())
-
-  setUserGif = (frame: UGifData): Promise<boolean> => this.#send((keyboard) => keyboard.setUserGif(frame))
-
-  /** Shows the weather of the stored city where the selected device has a place for it, and refreshes it every hour. */
-  startWeather = (): void => {
-    clearInterval(this.#weatherTimer)
-    if (!this.currentDev?.deviceType.otherSetting?.LED?.weather) return
-    this.#sendStoredWeather()
-    this.#weatherTimer = setInterval(async () => {
-      await untilIdle()
-      if (this.blockWeather) await sleep(1000)
-      this.#sendStoredWeather()
-    }, WEATHER_PERIOD)
-  }
-
-  #sendStoredWeather(): void {
-    const city = weatherCity(this.currentDev?.deviceType)
-    if (city) this.setOLEDWeather(city)
-  }
-
-  async #startSystemInfo(): Promise<void> {
-    const { light } = this.currentConfig
-    if (!light || isMusic(light) || isScreen(light)) await this.setLightSetting(QUIET_LIGHT)
-    this.blockSysInfo = false
-    clearInterval(this.#systemInfoTimer)
-    this.#systemInfoTimer = setInterval(this.#sendSystemInfo, SYSTEM_INFO_PERIOD)
-  }
-
-  #sendSystemInfo = async (): Promise<void> => {
-    const { otherStore, toastStore } = storeRegistry
-    if (!this.currentDev) return clearInterval(this.#systemInfoTimer)
-    if (this.blockSysInfo || otherStore.currentOther.screenLight?.type !== 'LedCpu') {
-      clearInterval(this.#systemInfoTimer)
-      return toastStore.setInfo(res.text.系统信息已停止上传())
-    }
-    if (this.#systemInfoUnderWay || toastStore.state === 'bussy') return
-    this.#systemInfoUnderWay = true
-    try {
-      await this.setOLEDSysInfo()
-    } finally {
-      this.#systemInfoUnderWay = false
-    }
-  }
-
-  async #send(transfer: (keyboard: KeyboardDevice) => Promise<boolean>): Promise<boolean> {
-    return (await this.besideKeyboard(transfer)) ?? false
-  }
-
-  #onColourScreen(transfer: (keyboard: KeyboardDevice, depth: ColorDepth) => Promise<boolean>): Promise<boolean> {
-    return this.#send(async (keyboard) => {
-      const depth = keyboard.deviceType.otherSetting?.LED?.isRgb
-      return depth ? transfer(keyboard, depth) : false
-    })
-  }
+async function showSystemInformation(session: KeyboardSession): Promise<void> {
+  if (isStreamed(session.currentConfig.light) && !(await setLightSetting(session, QUIET_LIGHT))) return
+  startSystemInformation(session, () => session.currentOther.screenLight?.type === 'LedCpu')
 }
+
+export const setOLEDClock = (session: KeyboardSession) => session.talkBeside((keyboard) => keyboard.setOLEDClock())
+
+export const setOLEDLanguage = (session: KeyboardSession, on: boolean): Promise<boolean> =>
+  session.write(
+    (keyboard) => keyboard.setOLEDLanguage(on),
+    () => (session.isSwitch = on),
+  )
+
+export const setOLEDGIFOption = (session: KeyboardSession, option: ScreenOption) =>
+  session.talkBeside((keyboard) => keyboard.setOLEDGIFOption(option))
+
+export const setTFTLCDData = async (session: KeyboardSession, img: UImgData, progress?: Progress) =>
+  !!screenOf(session) && session.talkBeside((keyboard) => keyboard.setTFTLCDData(img, progress))
+
+/** Announces a colour picture; true when the screen is ready for it. One that is not has not failed. */
+export async function getTFTLCDDataRGBImg(session: KeyboardSession, img: UImgRGBData) {
+  const depth = screenOf(session)?.isRgb
+  if (!depth) return false
+  return session.talkBeside(async (keyboard) => (await keyboard.getTFTLCDDataRGBImg(depth, img)) || undefined)
+}
+
+export async function setTFTLCDDataRGBImg(session: KeyboardSession, img: UImgRGBData, progress?: Progress) {
+  const depth = screenOf(session)?.isRgb
+  return !!depth && session.talkBeside((keyboard) => keyboard.setTFTLCDDataRGBImg(depth, img, progress))
+}
+
+export const setUserGifStart = (session: KeyboardSession) =>
+  session.talkBeside((keyboard) => keyboard.setUserGifStart())
+
+export const setUserGif = (session: KeyboardSession, frame: UGifData) =>
+  session.talkBeside((keyboard) => keyboard.setUserGif(frame))

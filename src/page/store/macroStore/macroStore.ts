@@ -139,7 +139,9 @@ export class MacroStore extends MacroRecorder {
 
   async #create(category: string, name: string, macro: MacroEvent[], repeatCount: number): Promise<void> {
     const value: ConfigMacro = { original: 0, type: 'ConfigMacro', macro, macroType: this.macroType, repeatCount }
-    const fresh = { name, category, value, isShared: false, hasUpload: false, needDelete: false }
+    // The library leaves out what has no model.
+    const deviceType = storeRegistry.deviceStore.currentDev?.deviceType
+    const fresh = { name, category, value, deviceType, isShared: false, hasUpload: false, needDelete: false }
     const [saved] = (await this.doAsync(() => DBService.saveMacro(fresh))) ?? []
     if (!saved) return
     this.setCurrentSelectMacro(saved)

@@ -3,7 +3,7 @@ import { res } from '../../res/index.ts'
 import { venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { BaseStore } from '../baseStore.ts'
-import { isMusic } from '../deviceStore/lightEffects.ts'
+import { isMusic, PLAIN_LIGHT } from '../deviceStore/lightEffects.ts'
 import { storeRegistry } from '../registry.ts'
 import { musicLevels } from './musicLevels.ts'
 
@@ -67,7 +67,7 @@ export class MusicFollowStore extends BaseStore {
     this.#close()
     for (const track of this.#stream?.getTracks() ?? []) track.stop()
     this.#stream = undefined
-    await deviceStore.setLightSetting({ type: 'LightAlwaysOn', value: 1, rgb: 0xff456e, dazzle: true })
+    await deviceStore.setLightSetting(PLAIN_LIGHT)
     toastStore.setErr(res.text.未检测到扬声器())
   }
 

@@ -1,5 +1,5 @@
 import { DangleDevType } from '../../../contract/driver.ts'
-import { receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { detectSubject, receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { type VenderEvent, venderDelayTime, venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
 import { storeRegistry } from '../registry.ts'
 import type { ToastStore } from './toastStore.ts'
@@ -19,6 +19,8 @@ export function followActivity(toastStore: ToastStore): void {
   const sender = 'vender'
   let timer: ReturnType<typeof setTimeout> | undefined
 
+  // A device that is gone never says that it is done.
+  detectSubject.subscribe(({ type }) => type === '设备拔出' && toastStore.setState('idle', sender))
   venderSubject.subscribe((event) => {
     if ((event.type !== '开始' && event.type !== '停止') || !isFromSelectedDevice(event)) return
     if (event.type === '开始' && !toastStore.senders.includes(sender)) toastStore.setState('bussy', sender)

@@ -9,9 +9,10 @@ const POLL_TIME = 1000
 /** The notice stays this long after the device woke, so that it can be read. */
 const NOTICE_TIME = 1000
 
-type Connection = Pick<DeviceTypeRecord, 'id' | 'devAddr'>
+export type Connection = Pick<DeviceTypeRecord, 'id' | 'devAddr'>
 
-const isSame = (a: Connection, b: Connection): boolean => a.id === b.id && String(a.devAddr) === String(b.devAddr)
+export const isSame = (a: Connection, b: Connection): boolean =>
+  a.id === b.id && String(a.devAddr) === String(b.devAddr)
 
 const isWireless = (device?: DeviceTypeRecord): boolean => !!device && (device.is24 || !!device.isblue)
 
@@ -23,10 +24,6 @@ function awakeConnections({ dev, danglecommondev: receiver }: WQDev): Connection
   if (dev?.isonline) awake.push({ id: dev.id, devAddr: dev.path })
   return awake
 }
-
-/** Whether a wireless device of the list is known to sleep. */
-export const isAsleep = ({ sleepDevArr }: Pick<ToastStore, 'sleepDevArr'>, device: Connection): boolean =>
-  sleepDevArr.some((entry) => isSame(entry.deviceType, device) && entry.status)
 
 /** Keeps which wireless devices sleep, tells the user when the selected one does, and goes over to an awake one. */
 export function followSleep(toastStore: ToastStore): void {
@@ -40,18 +37,20 @@ export function followSleep(toastStore: ToastStore): void {
 
   async function switchToAwakeDevice(): Promise<void> {
     const { deviceStore } = storeRegistry
-    const { deviceArr, currentSelectIndex, setCurrentSelectIndex } = deviceStore
-    const index = devlistList
+    const awake = devlistList
       .flatMap(awakeConnections)
-      .map((connection) => deviceArr.findIndex(({ deviceType }) => isSame(deviceType, connection)))
-      .find((found) => found >= 0)
+      .map((connection) => deviceStore.deviceArr.find(({ deviceType }) => isSame(deviceType, connection)))
+      .find(Boolean)
     const current = selected()
-    if (index === undefined || !current) return
-    if (isAsleep(toastStore, current) && index !== currentSelectIndex && toastStore.devSleepTipsShow) {
+    if (!awake || !current) return
+    if (toastStore.isAsleep(current) && awake !== deviceStore.currentDev && toastStore.devSleepTipsShow) {
       clearInterval(poll)
       await sleep(NOTICE_TIME)
       toastStore.devSleepTipsShow = false
-      await setCurrentSelectIndex(index)
+      // Devices may have come, gone or woken meanwhile.
+      if (selected() === current && toastStore.isAsleep(current)) {
+        deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.indexOf(awake))
+      }
     }
     if (isWireless(selected())) toastStore.devSleepTipsShow = true
   }
@@ -59,12 +58,12 @@ export function followSleep(toastStore: ToastStore): void {
   detectSubject.subscribe(({ type, deviceType }) => {
     if (type !== '设备插入') {
       toastStore.sleepDevArr = toastStore.sleepDevArr.filter((entry) => !isSame(entry.deviceType, deviceType))
-    } else if (isAsleep(toastStore, deviceType)) mark(deviceType, false)
+    } else if (toastStore.isAsleep(deviceType)) mark(deviceType, false)
   })
 
   devInfoSubject.subscribe(async ({ type, deviceType }) => {
     const asleep = type === '设备睡眠'
-    const woke = !asleep && isAsleep(toastStore, deviceType)
+    const woke = !asleep && toastStore.isAsleep(deviceType)
     mark(deviceType, asleep)
     if (asleep) {
       toastStore.devSleepTipsShow = true

@@ -1,7 +1,4 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { deviceTypeOf } from '../../../catalogue/supportDev.ts'
-import type { DeviceTypeRecord } from '../../../contract/device.ts'
-import { detectSubject } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
 import { storeRegistry } from '../store.ts'
 
@@ -28,19 +25,9 @@ it('ends only the latest mark by itself', () => {
   expect(toastStore.state).toBe('idle')
 })
 
-it('lets every mark go when a device is unplugged', () => {
-  for (const sender of ['A', 'A', 'B']) toastStore.setState('bussy', sender)
-  detectSubject.next({ type: '设备拔出', deviceType: keyboard })
-  toastStore.setState('idle', 'A')
-  expect(toastStore).toMatchObject({ state: 'idle', senders: [] })
-})
-
 it('tells of a failed operation and is idle again', async () => {
   expect(await deviceStore.doAsync(() => Promise.reject(new Error('broken')))).toBeUndefined()
   expect(toastStore).toMatchObject({ state: 'idle', errMsg: 'broken', errType: 'error' })
-  // A refusal does not hide what was said before.
-  await deviceStore.doAsync(async () => false)
-  expect(toastStore.errMsg).toBe('broken')
 })
 
 it('is busy while a device is', () => {
@@ -57,5 +44,3 @@ it('is busy while a device is', () => {
   venderSubject.next({ ...began, devType: 'mouse' })
   expect(toastStore.state).toBe('idle')
 })
-
-const keyboard = deviceTypeOf(1400) as DeviceTypeRecord

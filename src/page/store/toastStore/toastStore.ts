@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
-import { detectSubject } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { BaseStore } from '../baseStore.ts'
 import { followActivity } from './deviceActivity.ts'
-import { followSleep } from './sleepingDevices.ts'
+import { type Connection, followSleep, isSame } from './sleepingDevices.ts'
 
 export type BusyState = 'idle' | 'bussy'
 
@@ -38,9 +37,6 @@ export class ToastStore extends BaseStore {
   constructor() {
     super()
     this.observeFields()
-    detectSubject.subscribe(({ type }) => {
-      if (type !== '设备插入') this.senders = []
-    })
     followActivity(this)
     followSleep(this)
   }
@@ -52,6 +48,10 @@ export class ToastStore extends BaseStore {
   get isError(): boolean {
     return this.errType === 'error' && this.errMsg !== ''
   }
+
+  /** Whether a wireless device is known to sleep. */
+  isAsleep = (device: Connection): boolean =>
+    this.sleepDevArr.some(({ deviceType, status }) => status && isSame(deviceType, device))
 
   /** Marks or releases the busy state. Only the latest mark ends by itself. */
   setState = (state: BusyState, sender: string): void => {

@@ -145,7 +145,7 @@ it('brings a keyboard back whose upgrade broke off', async () => {
       expect(index).toBeGreaterThanOrEqual(0)
       return index
     }, 15_000)
-  await deviceStore.setCurrentSelectIndex(await find('helpQuor'))
+  deviceStore.setCurrentSelectIndex(await find('helpQuor'))
   await helpStore.getCurrentComanyDevList()
   const [group] = helpStore.finalList
   expect(helpStore.finalList).toMatchObject([{ displayName: 'K84 0538', dev: [{ name: BROKEN }] }])

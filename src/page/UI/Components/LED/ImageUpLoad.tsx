@@ -16,7 +16,6 @@ import {
   uploadGif,
 } from './boardActions.ts'
 import { currentScreen, currentSlot } from './screen.ts'
-import { startSystemInformation, stopSystemInformation } from './systemInformation.ts'
 
 const MAX_DELAY = 255
 const { text } = res
@@ -51,7 +50,7 @@ const Weather = observer(() => {
 
 /** Sends the frames to the keyboard's screen, previews, keeps and shares them. */
 export const ImageUpLoad = observer(() => {
-  const { drawStore } = useStore()
+  const { deviceStore, drawStore } = useStore()
   const { isRgb, isInfro, weather, layer = ['1'] } = currentScreen()
   const layerLabel = isRgb ? text.静态图层() : text.图层()
 
@@ -113,8 +112,8 @@ export const ImageUpLoad = observer(() => {
           <p>{res.string.系统注意}</p>
           <Actions
             actions={[
-              ['上传', startSystemInformation],
-              ['停止', stopSystemInformation],
+              ['上传', deviceStore.startSystemInformation],
+              ['停止', deviceStore.stopSystemInformation],
             ]}
           />
         </section>

@@ -18,7 +18,7 @@ afterAll(() => stores.close())
 async function select(name: string) {
   const { deviceStore, toastStore } = stores
   toastStore.closeErr()
-  await deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
+  deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
   await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 5000)
 }
 

@@ -61,7 +61,7 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
   const marks = (): KeyMark[] => {
     if (step === 1) return assignments.map(changed)
     const layer = devConfigList[currentProfile]
-    if (!layer?.value.length) return []
+    if (!layer?.value?.length) return []
     const dynamic = (layer.magnetismModes ?? []).filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
     return [
       ...layer.value.map(changed),

@@ -25,11 +25,6 @@ const buttonNames = new Map<number, () => string>([
 /** The side buttons go by their numbers: "forward" and "back" are functions, which any button can have. */
 const buttonName = ({ value, keyName, mark }: KeyLayoutEntry) => buttonNames.get(value)?.() ?? mark ?? keyName
 
-const toFront = <T,>(list: readonly T[], place: number): T[] => [
-  ...list.slice(place, place + 1),
-  ...list.toSpliced(place, 1),
-]
-
 /** The mouse's first page: its DPI levels, report rate and buttons. */
 export const MouseHome = observer(() => {
   const { deviceStore, isKeyStore } = useStore()
@@ -43,13 +38,7 @@ export const MouseHome = observer(() => {
   const dpi = currentConfig.dpi ?? noLevels
   const colours = dpiColorArr.length ? dpiColorArr : noLevels
 
-  const sorted = (direction: 1 | -1) => {
-    if (currentConfig.dpi) void deviceStore.setDpi(dpi.toSorted((a, b) => direction * (a - b)))
-  }
-  const moveToFront = async (place: number) => {
-    await deviceStore.setDpi(toFront(dpi, place))
-    await deviceStore.setDpiColor(toFront(colours, place))
-  }
+  const sorted = (direction: 1 | -1) => void deviceStore.setDpi(dpi.toSorted((a, b) => direction * (a - b)))
   const assignmentOf = ({ value, index }: KeyLayoutEntry) => currentConfig.value.find(isKey({ original: value, index }))
 
   const orders: [string, () => void][] = [
@@ -75,7 +64,7 @@ export const MouseHome = observer(() => {
             color={colours[place] ?? 0}
             setValue={(level) => level !== value && deviceStore.setDpi(dpi.with(place, level))}
             setColor={(colour) => deviceStore.setDpiColor(colours.with(place, colour))}
-            clickHandle={() => moveToFront(place)}
+            clickHandle={() => deviceStore.moveDpiToFront(place)}
           />
         </wq.View>
       ))}
@@ -93,7 +82,7 @@ export const MouseHome = observer(() => {
             w={100}
             h={20}
             text={`${rate}Hz`}
-            checkState={rate === (currentConfig.reportRate || 125)}
+            checkState={rate === currentConfig.reportRate}
             clickHandle={() => deviceStore.setReportRate(rate)}
           />
         ))}

@@ -35,7 +35,7 @@ export const KeyboardBlocksHall = observer(
     const fillOf = (key: KeyAddress): string | undefined => {
       const own = ownSetting(layer, key)
       if (own?.mode === 'normal' && own.option !== 'normal') return CHANGED
-      const assignment = layer?.value.find(isKey(key))
+      const assignment = layer?.value?.find(isKey(key))
       return assignment && (fills[assignment.type] ?? CHANGED)
     }
     const frameOf = (key: KeyAddress): string => {

@@ -27,7 +27,7 @@ export function slotsOf(layers: readonly LayerProfile[], profile: number, key: K
   const setting = ownSetting(layers[profile], key)
   const bytes = setting?.option === 'dks' && setting.triggerModes?.length === SLOTS ? setting.triggerModes : []
   return Array.from({ length: SLOTS }, (_, slot) => ({
-    config: layers[profile + slot]?.value.find(isKey(key)),
+    config: layers[profile + slot]?.value?.find(isKey(key)),
     value: bytes[slot] ?? 0,
   }))
 }

@@ -1,39 +1,27 @@
+import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
-import { venderSleep } from '../../../sdk/DriverIO/usb/venderEvents.ts'
+import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { useStore } from '../../../store/store.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
 import { wq } from '../../../wq/index.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
 import { KeyCalibration } from './KeyCalibration.tsx'
 
-const BUSY = '行程校准'
-
 /** When to calibrate the switches' travel, and the steps of doing it. */
-export function Calibration() {
+export const Calibration = observer(() => {
   const { deviceStore, toastStore } = useStore()
-  const [pressing, setPressing] = useState(false)
+  /** The keyboard that waits for its keys to be pressed. */
+  const [pressed, setPressed] = useState<DeviceObject>()
 
   /** First the keys at rest; then the user presses each one down. */
   const calibrate = async () => {
     toastStore.setLoadingTips(res.text.正在进行行程校准请勿触碰设备())
-    toastStore.setState('bussy', BUSY)
-    try {
-      await deviceStore.setKeyMagnetismCalibration(true)
-      await sleep(2000)
-      await deviceStore.setKeyMagnetismCalibration(false)
-      await venderSleep()
-      await deviceStore.setKeyMagnetismCalibrationMaximum(true)
-    } finally {
-      toastStore.setState('idle', BUSY)
-      await sleep(100)
-      toastStore.setLoadingTips()
-    }
-    setPressing(true)
+    if (await deviceStore.startCalibration()) setPressed(deviceStore.currentDev)
+    toastStore.setLoadingTips()
   }
   const finish = async () => {
     await deviceStore.setKeyMagnetismCalibrationMaximum(false)
-    setPressing(false)
+    setPressed(undefined)
   }
   const ask = () =>
     askInPopUp({
@@ -49,7 +37,7 @@ export function Calibration() {
       <p>{res.text.霍尔提示升级固件()}</p>
       <p>{res.text.键盘无法使用()}</p>
       <wq.Button relative w={200} h={34} mode="BorderBackground" text={res.text.开始校准()} clickHandle={ask} />
-      {pressing && <KeyCalibration finishHandler={finish} />}
+      {pressed && pressed === deviceStore.currentDev && <KeyCalibration finishHandler={finish} />}
     </>
   )
-}
+})

@@ -1,6 +1,6 @@
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { inTurn } from '../../../unitys/inTurn.ts'
 import { DeviceLink } from './deviceLink.ts'
-import { inTurn } from './inTurn.ts'
 
 /**
  * The base of every device object. Each of its report operations waits its turn at the device; reports that belong

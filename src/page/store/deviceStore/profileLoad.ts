@@ -1,0 +1,102 @@
+import type { UserPicItem } from '../../../contract/profile.ts'
+import { startInfo } from '../../desktop.ts'
+import { findId } from '../../res/findId.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import { type DeviceProfile, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
+import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
+import { sleep } from '../../unitys/timeFunc.ts'
+import { MagnetismLocalService } from '../magnetismLocalService.ts'
+import { storeRegistry } from '../registry.ts'
+import { betweenStreams } from './colourStreams.ts'
+import { readOptions } from './options.ts'
+import type { Session } from './session.ts'
+
+/** Reads the device, and takes the stored profile that it matches or makes one. */
+export const loadCurrentConfig = (session: Session, force = false): Promise<boolean> =>
+  session.inTurn('loadCurrentConfig', () => readDevice(session, force))
+
+export const setCurrentProfile = (session: Session, profile: number): Promise<boolean> =>
+  session.inTurn('setCurrentProfile', async () => {
+    if (!(await session.talk((device) => device.setCurrentProfile(profile)))) return false
+    if (startInfo().platform !== 'win32') await sleep(1000)
+    return readDevice(session, false)
+  })
+
+/** Goes over to an Fn layer, or back. */
+export const showLayer = (session: Session, choice: Partial<Pick<Session, 'isFnMode' | 'fnIndex'>>): Promise<boolean> =>
+  session.inTurn('loadCurrentConfig', () => readDevice(Object.assign(session, choice), false))
+
+/** For work in turn: makes up for a load that failed. */
+export const ensureLoaded = async (session: Session): Promise<boolean> =>
+  session.currentConfig.localId !== undefined || readDevice(session, true)
+
+/** For work in turn. With `force` nothing that the device object remembers is trusted. */
+export async function readDevice(session: Session, force: boolean): Promise<boolean> {
+  if (session.device.deviceType.displayName === 'help') return false
+  return betweenStreams(session, async () => {
+    await sleep(400)
+    const state = await session.talk(async (device) => {
+      const inUse =
+        (await device.getCurrentProfile()) ?? (force ? await device.getCurrentProfile() : device.currentProfile)
+      return inUse !== undefined && DBService.devToConfig(device, session.layer, force)
+    })
+    if (!state) {
+      // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
+      session.currentConfig = emptyProfile()
+      return false
+    }
+    if (session.devConfigList.length === 0) await readLayers(session)
+    if (session.isOver) return false
+    await adopt(session, state)
+    session.currentLightPic = state.lightPic
+    session.updateLayer(session.placeOf(session.layer), { value: session.currentConfig.value })
+    await readOptions(session)
+    return true
+  })
+}
+
+async function readLayers(session: Session): Promise<void> {
+  const layers = (await session.talk((device) => device.readAllLayers())) ?? []
+  const model = findId(session.device.deviceType)
+  session.devConfigList = layers.map(({ isFn, profile, value }) =>
+    isFn ? { value } : { value, magnetismModes: MagnetismLocalService.getMagnetismsModes(model, profile) },
+  )
+}
+
+/** Shows the stored profile that the layer holds, or makes one of it. */
+async function adopt(session: Session, state: DeviceProfile): Promise<void> {
+  const { device, layer } = session
+  const { deviceType } = device
+  const name = layer.isFn ? `${deviceType.displayName}_Fn` : deviceType.displayName
+  const inUse = await session.doAsync(() => DBService.loadCurrentConfig(deviceType, layer))
+  const compared = inUse && isOwnPicture(session, inUse, state) ? { ...state, lightPic: undefined } : state
+  const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, compared)
+  const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, state, name))
+  if (!known) return keepInUse(session, { ...emptyProfile(), deviceType, ...state, name })
+  // The stored assignments do the same, under the names that the user chose them by.
+  session.currentConfig = { ...known, ...state, value: known.value, lightPic: known.lightPic ?? state.lightPic }
+  if (!isUnchanged) await session.doAsync(() => DBService.setCurrentConfig(deviceType, layer, known))
+}
+
+/**
+ * Whether the user brought the picture on the keys about, so that it is no sign of another profile: it was painted for
+ * another layer, lies in a slot that was chosen to look at, or is what an on/off keyboard makes of the profile's.
+ */
+function isOwnPicture(session: Session, profile: Profile, { light, lightPic }: DeviceProfile): boolean {
+  const isShown = (picture?: UserPicItem[]) => !!picture && !!lightPic && isSamePicture(picture, lightPic)
+  const isChosenSlot = light?.type === 'LightUserPicture' && !!light.option && light.option === profile.light?.option
+  const held = session.isKeyboard() && profile.lightPic ? session.device.pictureAsHeld(profile.lightPic) : undefined
+  return isShown(session.currentLightPic) || isChosenSlot || isShown(held)
+}
+
+/** Stores a profile that the layer shown holds, and remembers that it does. */
+export async function keepInUse(session: Session, profile: Profile): Promise<void> {
+  const { device, layer } = session
+  const stored = await session.doAsync(async () => {
+    const saved = await DBService.saveConfig(profile)
+    await DBService.setCurrentConfig(device.deviceType, layer, saved)
+    return saved
+  })
+  session.currentConfig = { ...profile, localId: stored?.localId }
+  await storeRegistry.configStore.getConfigListFormDB()
+}

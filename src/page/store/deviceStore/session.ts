@@ -1,0 +1,161 @@
+import { isObservableProp, makeObservable, observableRef } from 'mobx'
+import { res } from '../../res/index.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import type { Profile } from '../../sdk/DBService/profile.ts'
+import type { DeviceObject, KeyboardDevice, Layer, MouseDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
+import { getDevLayer } from '../../unitys/getDevLayer.ts'
+import { inTurn } from '../../unitys/inTurn.ts'
+import { storeRegistry } from '../registry.ts'
+import { DeviceState } from './deviceState.ts'
+
+export type KeyboardSession = Session<KeyboardDevice>
+export type MouseSession = Session<MouseDevice>
+
+/**
+ * One device for as long as it is selected. Every operation works on the session that it began with, so it can't reach
+ * another device. Once the session is over it begins nothing more, says nothing and holds nothing up; what the device
+ * has taken until then is still written down.
+ */
+export class Session<Device extends DeviceObject = DeviceObject> extends DeviceState {
+  #isOver = false
+  readonly #atEnd = new Set<() => void>()
+  readonly #timers = new Map<string, ReturnType<typeof setTimeout>>()
+
+  constructor(readonly device: Device) {
+    super()
+    this.observeFields()
+    // The layer in use is the device object's; views follow it there.
+    if (!isObservableProp(device, 'currentProfile')) {
+      makeObservable<DeviceObject>(device, { currentProfile: observableRef })
+    }
+  }
+
+  get isOver(): boolean {
+    return this.#isOver
+  }
+
+  isKeyboard(): this is KeyboardSession {
+    return this.device.type === 'keyboard'
+  }
+
+  isMouse(): this is MouseSession {
+    return this.device.type === 'mouse'
+  }
+
+  /** The key layer whose profile is shown. */
+  get layer(): Layer {
+    return { isFn: this.isFnMode, profile: this.isFnMode ? this.fnIndex : (this.device.currentProfile ?? 0) }
+  }
+
+  shows(layer: Layer): boolean {
+    return this.placeOf(layer) === this.placeOf(this.layer)
+  }
+
+  /** The place of a layer in `devConfigList`. */
+  placeOf({ isFn, profile }: Layer): number {
+    return isFn ? Math.max(1, getDevLayer(this.device.deviceType.id)) + profile : profile
+  }
+
+  end(): void {
+    this.#isOver = true
+    for (const name of this.#timers.keys()) this.cancel(name)
+    for (const undo of this.#atEnd) undo()
+  }
+
+  /** Runs `undo` once: when the session ends, or earlier through the function that this answers. */
+  atEnd(undo: () => void): () => void {
+    const once = () => {
+      if (this.#atEnd.delete(once)) undo()
+    }
+    this.#atEnd.add(once)
+    if (this.#isOver) once()
+    return once
+  }
+
+  /** Covers the page with the loading layer while the work runs and the session lasts. */
+  async busy<R>(sender: string, work: () => Promise<R>): Promise<R> {
+    if (this.#isOver) return work()
+    const { toastStore } = storeRegistry
+    toastStore.setState('bussy', sender)
+    const release = this.atEnd(() => toastStore.setState('idle', sender))
+    try {
+      return await work()
+    } finally {
+      release()
+    }
+  }
+
+  /**
+   * Loads and writes of key layers run one after the other, as the device itself may ask for a load at any time. The
+   * page is busy meanwhile. Work in turn must not wait for another turn.
+   */
+  inTurn(sender: string, work: () => Promise<boolean>): Promise<boolean> {
+    return this.busy(sender, () => inTurn(this.device, async () => !this.#isOver && work()))
+  }
+
+  /** The device's answer, under the loading layer. The user is told of a refusal (false) and of a failure (nothing). */
+  talk<R>(operation: (device: Device) => Promise<R>): Promise<R | undefined> {
+    return this.busy('device', () => this.talkBeside(operation))
+  }
+
+  /** The same for what goes on beside the user's work. */
+  async talkBeside<R>(operation: (device: Device) => Promise<R>): Promise<R | undefined> {
+    if (this.#isOver) return undefined
+    try {
+      const answer = await operation(this.device)
+      if (answer === false) this.tellFailure()
+      return answer
+    } catch (error) {
+      console.warn('device: ', error)
+      // What else a device raises is for the log.
+      if (error instanceof DeviceRefusal && !this.#isOver) storeRegistry.toastStore.setErr(error.message)
+      else this.tellFailure()
+      return undefined
+    }
+  }
+
+  /** Writes to the device, and runs `then` only once it has taken the write. */
+  async write(operation: (device: Device) => Promise<boolean>, then: () => unknown): Promise<boolean> {
+    if (!(await this.talk(operation))) return false
+    await then()
+    return true
+  }
+
+  /** An error that is showing may be the cause, and stays. */
+  tellFailure(): void {
+    const { toastStore } = storeRegistry
+    if (!this.#isOver && !toastStore.isError) toastStore.setErr(res.text.读取设备错误())
+  }
+
+  /** Changes the profile shown, and stores it. One that was never stored is of a load that failed or still runs. */
+  async keep(change: Partial<Profile> = {}): Promise<void> {
+    this.updateConfig(change)
+    const config = this.currentConfig
+    if (config.localId !== undefined) await this.doAsync(() => DBService.saveConfig(config))
+  }
+
+  /** Runs the work later, in place of what waited under the same name. */
+  after(name: string, ms: number, work: () => unknown): void {
+    this.cancel(name)
+    if (!this.#isOver) this.#timers.set(name, setTimeout(work, ms))
+  }
+
+  /** The same again and again; a time is left out while the work still runs. */
+  every(name: string, ms: number, work: () => Promise<unknown>): void {
+    let isRunning = false
+    const tick = async () => {
+      if (isRunning) return
+      isRunning = true
+      await work().finally(() => (isRunning = false))
+    }
+    this.cancel(name)
+    if (!this.#isOver) this.#timers.set(name, setInterval(tick, ms))
+  }
+
+  /** True when there was such a timer. */
+  cancel(name: string): boolean {
+    clearTimeout(this.#timers.get(name))
+    return this.#timers.delete(name)
+  }
+}

@@ -1,0 +1,64 @@
+import { venderSleep } from '../../sdk/DriverIO/usb/venderEvents.ts'
+import { sleep } from '../../unitys/timeFunc.ts'
+import { startLight, stopLight } from './colourStreams.ts'
+import type { KeyboardSession } from './session.ts'
+
+/** The modes in which a keyboard with magnetic switches types nothing, by the operation that switches each. */
+type TestMode = 'setKeyMagnetismReport' | 'setKeyMagnetismCalibration' | 'setKeyMagnetismCalibrationMaximum'
+
+/** How long the keyboard measures its keys at rest. */
+const REST_TIME = 2000
+
+/** The modes that a session's keyboard may be in: from the question on, until it has taken the end. */
+const entered = new WeakMap<KeyboardSession, Set<TestMode>>()
+
+function modesOf(session: KeyboardSession): Set<TestMode> {
+  const known = entered.get(session)
+  if (known) return known
+  const modes = new Set<TestMode>()
+  entered.set(session, modes)
+  session.atEnd(() => {
+    // Nothing reaches a keyboard that was unplugged, and nothing needs to.
+    for (const mode of modes) session.device[mode](false).catch((error) => console.warn(`${mode}: `, error))
+  })
+  return modes
+}
+
+async function setMode(session: KeyboardSession, mode: TestMode, on: boolean): Promise<boolean> {
+  const modes = modesOf(session)
+  if (on) modes.add(mode)
+  return session.write(
+    (keyboard) => keyboard[mode](on),
+    () => on || modes.delete(mode),
+  )
+}
+
+/** Live travel reports; they leave no room for streamed colours. */
+export const setKeyMagnetismReport = (session: KeyboardSession, on: boolean): Promise<boolean> =>
+  session.busy('setKeyMagnetismReport', async () => {
+    session.magnetisProgress = 0
+    if (!(await setMode(session, 'setKeyMagnetismReport', on))) return false
+    session.keyMagnetismReport = on
+    await (on ? stopLight(session) : startLight(session))
+    return true
+  })
+
+export const setKeyMagnetismCalibrationMaximum = (session: KeyboardSession, on: boolean): Promise<boolean> =>
+  setMode(session, 'setKeyMagnetismCalibrationMaximum', on)
+
+/** Measures the keys at rest. True when the keyboard then waits for each to be pressed down; else it types again. */
+export const startCalibration = (session: KeyboardSession): Promise<boolean> =>
+  session.busy('行程校准', async () => {
+    if ((await calibrateRest(session)) && (await setKeyMagnetismCalibrationMaximum(session, true))) return true
+    await setMode(session, 'setKeyMagnetismCalibration', false)
+    await setKeyMagnetismCalibrationMaximum(session, false)
+    return false
+  })
+
+async function calibrateRest(session: KeyboardSession): Promise<boolean> {
+  if (!(await setMode(session, 'setKeyMagnetismCalibration', true))) return false
+  await sleep(REST_TIME)
+  if (!(await setMode(session, 'setKeyMagnetismCalibration', false))) return false
+  await venderSleep()
+  return true
+}

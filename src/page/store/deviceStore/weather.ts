@@ -1,0 +1,41 @@
+import { desktop, startInfo } from '../../desktop.ts'
+import { res } from '../../res/index.ts'
+import { sleep } from '../../unitys/timeFunc.ts'
+import { storeRegistry } from '../registry.ts'
+import { setWeatherCity, weatherCity } from '../weatherCity.ts'
+import type { KeyboardSession } from './session.ts'
+
+const PERIOD = 3_600_000
+
+/** Looks the city's weather up and shows it; the city is kept for `startWeather`. */
+export async function setOLEDWeather(session: KeyboardSession, city: string): Promise<boolean | undefined> {
+  if (!city) return false
+  const { toastStore } = storeRegistry
+  const english = Boolean(startInfo().blockCloud)
+  return session.talkBeside(async (keyboard) => {
+    const weather = await session.busy('setOLEDWeather', () => desktop().services.weather(city, english))
+    if (session.isOver) return false
+    if (!weather) {
+      toastStore.setErr(`${city}${res.text.未找到城市()}`)
+      return false
+    }
+    toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${weather.temperature}${english ? '℉' : '℃'}`)
+    setWeatherCity(keyboard.deviceType, city)
+    return keyboard.setOLEDWeather(weather)
+  })
+}
+
+/** Shows the weather of the stored city where the keyboard has a place for it, and refreshes it every hour. */
+export function startWeather(session: KeyboardSession): void {
+  const { toastStore } = storeRegistry
+  const { deviceType } = session.device
+  if (!deviceType.otherSetting?.LED?.weather) return
+  const refresh = async () => {
+    const isHeldUp = () => toastStore.state === 'bussy' || toastStore.isAsleep(deviceType)
+    while (isHeldUp() && !session.isOver) await sleep(1000)
+    if (session.blockWeather) await sleep(1000)
+    await setOLEDWeather(session, weatherCity(deviceType) ?? '')
+  }
+  session.after('first weather', 0, refresh)
+  session.every('weather', PERIOD, refresh)
+}
