@@ -3,6 +3,7 @@ import type { DeviceTypeRecord } from './device.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
 import type { sharedConfig, sharedMacro } from './schemas/account.ts'
 import type { imageList, imageShare } from './schemas/pictures.ts'
+import type { appVersionReply, fwVersionReply, vexVersionReply } from './schemas/upgrade.ts'
 
 /** Why a service did not do what was asked. The page has a text for each. */
 export type ServiceError =
@@ -31,6 +32,11 @@ export type ServiceError =
   | 'knownPicture'
   /** A shared file is no picture, or far too large a one. */
   | 'badPicture'
+  /** An upgrade's file can't be unpacked, or isn't what it should be. */
+  | 'damagedUpgrade'
+  | 'unsignedUpgrade'
+  /** An upgrade's files could not be put in place; the old ones are all there. */
+  | 'notInstalled'
 
 export interface ServiceFailure {
   errCode: ServiceError
@@ -142,24 +148,13 @@ export interface UpgradeOperations {
   downloadAppUpgradeFile(filePath: string): Promise<ServiceResult>
   /** Installs a device service. Takes effect at the next start. */
   downloadVexFile(version: VexVersionReply): Promise<ServiceResult>
-  /** The images of a firmware set; one that is not offered, or could not be had, is absent. */
-  downloadOledUpgradeFile(version: FwVersionReply): Promise<FirmwareSet>
+  /** The images of a firmware set; one that the set doesn't hold is absent. */
+  downloadOledUpgradeFile(version: FwVersionReply): Promise<ServiceResult<FirmwareSet>>
 }
 
-export interface AppVersionReply {
-  version_str: string
-  lowest_version_str: string
-  file_path: string
-}
-export interface FwVersionReply {
-  version_str: string
-  lowest_app_version_str: string
-  file_path: string
-}
-export interface VexVersionReply {
-  vex_driver_version_str: string
-  file_path: string
-}
+export type AppVersionReply = output<typeof appVersionReply>
+export type FwVersionReply = output<typeof fwVersionReply>
+export type VexVersionReply = output<typeof vexVersionReply>
 export interface FirmwareSet {
   fw?: Uint8Array
   fwOled?: Uint8Array

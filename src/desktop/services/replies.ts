@@ -44,11 +44,12 @@ export function checked<Data>(data: unknown, schema: z.ZodType<Data>): ServiceRe
 }
 
 /** The body of an answer; it is not read beyond `limit` bytes. */
-export async function readBody(answer: Response, limit: number): Promise<ServiceResult<Buffer>> {
+export async function readBody(answer: Response, limit: number, onBytes?: () => void): Promise<ServiceResult<Buffer>> {
   const chunks: Uint8Array[] = []
   let length = 0
   try {
     for await (const chunk of answer.body ?? []) {
+      onBytes?.()
       length += chunk.length
       if (length > limit) return failed('badAnswer')
       chunks.push(chunk)

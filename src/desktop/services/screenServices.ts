@@ -1,9 +1,12 @@
 import type { ServicesOperations } from '../../contract/desktop.ts'
-import { parseJson } from '../parseJson.ts'
+import { weatherReply } from '../../contract/schemas/weather.ts'
+import { readReply } from './replies.ts'
 import { request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 
 const timeLimit = 5000
+/** A header with a later date is nonsense. */
+const endOfTime = Date.UTC(2200, 0)
 
 const get = (address: string, query: Record<string, string>) =>
   request(address && `${address}?${new URLSearchParams(query)}`, { signal: AbortSignal.timeout(timeLimit) })
@@ -16,7 +19,7 @@ export const screenServices = ({
   async webTime() {
     const answer = await get(clock, { '': String(Date.now()) })
     const time = Date.parse(answer?.headers.get('date') ?? '')
-    return Number.isNaN(time) ? undefined : time
+    return time > 0 && time < endOfTime ? time : undefined
   },
 
   async weather(city, english) {
@@ -28,11 +31,7 @@ export const screenServices = ({
       appid: weather.appid,
       appsecret: weather.appsecret,
     })
-    const text = answer?.ok ? await answer.text().catch(() => '') : ''
-    const found = parseJson(text) as { city?: unknown; day?: { temperature?: unknown; phrase?: unknown } } | undefined
-    const phrase = found?.day?.phrase
-    if (typeof phrase !== 'string' || !phrase) return undefined
-    const temperature = Number.parseInt(String(found?.day?.temperature), 10) || 0
-    return { city: String(found?.city ?? city), temperature, phrase }
+    const { data } = await readReply(answer?.ok ? answer : undefined, weatherReply)
+    return data && { city: data.city ?? city, ...data.day }
   },
 })

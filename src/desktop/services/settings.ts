@@ -17,7 +17,7 @@ export interface ServiceSettings {
   upgrade: {
     address: string
     files: string
-    /** The maker's Ed25519 key as PEM text. Where it is given, programs are installed only with its signature. */
+    /** The maker's Ed25519 key as PEM text. Where it is given, programs and firmware are installed only with its signature. */
     publicKey: string
   }
   /** Usage reports, and the nine digits of the account that they go to. */

@@ -1,11 +1,12 @@
 import { generateKeyPairSync, sign } from 'node:crypto'
-import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
 import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
+import { type Answer, startTestServer, type TestServer } from '../../../test/support/webServer.ts'
+import type { ServiceError } from '../../contract/cloud.ts'
 import { EventHub } from '../../contract/events.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { Upgrade } from './upgrade.ts'
@@ -23,7 +24,48 @@ const service = (publicKey = '') => {
   const settings = { address: server.address, files: `${server.address}/files`, publicKey }
   return new Upgrade(settings, 'lintaver', { appFolder, dataFolder: join(folder, 'data') }, events)
 }
-const read = (...path: string[]) => readFileSync(join(folder, ...path), 'utf8')
+const read = (...path: string[]) => readFileSync(join(folder, ...path), 'latin1')
+
+/** Every file and folder, with what it holds. */
+const everything = () =>
+  Object.fromEntries(
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => [
+      name,
+      statSync(join(folder, name)).isFile() && read(name),
+    ]),
+  )
+
+const zip = (files: Record<string, string | Uint8Array>) =>
+  zipSync(
+    Object.fromEntries(
+      Object.entries(files).map(([name, file]) => [name, typeof file === 'string' ? strToU8(file) : file]),
+    ),
+    { level: 0 },
+  )
+
+/** Turns a bit where the text first stands. */
+function damaged(archive: Uint8Array, text: string): Uint8Array {
+  const copy = Buffer.from(archive)
+  const at = copy.indexOf(text)
+  copy.writeUInt8(copy.readUInt8(at) ^ 1, at)
+  return copy
+}
+
+const record = JSON.stringify({ AppVersion: '300.0.0', SDKVersion: 'v187', BaseAppVersion: '1.0.0' })
+const dist = (more = {}) =>
+  zip({ 'dist/APP_VERSION.json': record, 'dist/main.mjs': 'new program', 'dist/page/index.html': 'page', ...more })
+const program = deflateRawSync('#!/bin/sh\n')
+const firmwareSet = zip({ 'x/firmwareFile.bin': 'main image', 'x/firmwareOledFile.bin': 'screen' })
+
+const firmware = (version_str: string) => (upgrade: Upgrade, file_path: string) =>
+  upgrade.downloadOledUpgradeFile({ version_str, lowest_app_version_str: '1.0.0', file_path })
+const takers = {
+  application: (upgrade: Upgrade, path: string) => upgrade.downloadAppUpgradeFile(path),
+  service: (upgrade: Upgrade, file_path: string) =>
+    upgrade.downloadVexFile({ vex_driver_version_str: 'v188', file_path }),
+  image: firmware('v0401'),
+  set: firmware('v0401_oledv12'),
+}
 
 beforeEach(async () => {
   progress = []
@@ -31,6 +73,8 @@ beforeEach(async () => {
   appFolder = join(folder, 'app')
   for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
     cpSync(join(root, file), join(appFolder, file), { recursive: true })
+  writeFileSync(join(appFolder, 'main.mjs'), 'old program', { mode: 0o755 })
+  mkdirSync(join(appFolder, 'folder'))
   server = await startTestServer({})
 })
 afterEach(() => {
@@ -38,90 +82,136 @@ afterEach(() => {
   rmSync(folder, { recursive: true })
 })
 
-test('version questions pass on what is offered, or the refusal', async () => {
-  server.answers['/get_fw_version'] = { body: { code: 0, data: { version_str: 'v0401_oledv12' } } }
-  server.answers['/get_app_version'] = { body: { code: 1, err_message: 'Record not found' } }
-  expect(await service().getFwVersion(1259)).toMatchObject({ errCode: 0, data: { version_str: 'v0401_oledv12' } })
-  expect(server.asked[0]?.body).toEqual({ dev_id: 1259 })
-  expect(await service().getAppVersion()).toMatchObject({ errCode: 'notFound' })
+test('version questions name what they ask for, and pass on what is offered', async () => {
+  const offer = { version_str: 'v0401_oledv12', lowest_app_version_str: '1.0.0', file_path: 'fw' }
+  server.answers['/get_fw_version'] = { body: { code: 0, data: { ...offer, more: 1 } } }
+  expect(await service().getFwVersion(1259)).toEqual({ errCode: 0, data: offer })
+  await service().getAppVersion()
+  await service().getVexVersion()
+  expect(server.asked.map(({ body }) => body)).toEqual([
+    { dev_id: 1259 },
+    { company: 'lintaver' },
+    { sys_type: process.platform === 'darwin' ? 'mac' : 'win' },
+  ])
 })
 
-test('a device service is installed whole, and its version last', async () => {
-  const version = { vex_driver_version_str: 'v188', file_path: 'new driver' }
-  server.answers['/files/new%20driver'] = { body: deflateRawSync('no program') }
-  expect(await service().downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/no program/) })
-  expect(readAppConfig(appFolder).settings.kSDKVersion).toBe('v187')
+const anyOffer = {
+  version_str: '1.2.3',
+  lowest_version_str: '',
+  lowest_app_version_str: '1.0.0',
+  vex_driver_version_str: 'v188',
+  file_path: 'file',
+}
+const offered = (change: object): Answer => ({ body: { code: 0, data: { ...anyOffer, ...change } } })
 
-  server.answers['/files/new%20driver'] = { body: deflateRawSync('#!/bin/sh\n') }
-  expect(await service().downloadVexFile(version)).toMatchObject({ errCode: 0 })
+test.each<[string, Answer, ServiceError | 0]>([
+  ['an offer', offered({}), 0],
+  ['no offer', { body: { code: 1, err_message: 'Record not found' } }, 'notFound'],
+  ['a refusal', { body: { code: 1, err_message: 'session err' } }, 'noAnswer'],
+  ["a proxy's page", { status: 502, body: strToU8('<html>') }, 'noAnswer'],
+  ["a hotel's login page", { body: strToU8('<html>') }, 'badAnswer'],
+  ['a success without data', { body: { code: 0, data: null } }, 'badAnswer'],
+  ['versions that are numbers', offered({ version_str: 5, vex_driver_version_str: 5 }), 'badAnswer'],
+  ['versions that are paths', offered({ version_str: '../1', vex_driver_version_str: 'v1/../x' }), 'badAnswer'],
+  ['no path', offered({ file_path: undefined }), 'badAnswer'],
+  ['half a character as path', offered({ file_path: '\ud800' }), 'badAnswer'],
+])('the version questions are answered with %s', async (_, answer, errCode) => {
+  for (const what of ['app', 'fw', 'vex']) server.answers[`/get_${what}_version`] = answer
+  const { getAppVersion, getFwVersion, getVexVersion } = service()
+  for (const result of [await getAppVersion(), await getFwVersion(1), await getVexVersion()])
+    expect(result).toEqual(errCode === 0 ? { errCode, data: expect.anything() } : { errCode })
+})
+
+test('a device service is installed with its version', async () => {
+  server.answers['/files/new%20driver'] = { body: program }
+  expect(await takers.service(service(), 'new driver')).toEqual({ errCode: 0 })
   expect(read('app', 'vex_driver')).toBe('#!/bin/sh\n')
-  expect(statSync(join(appFolder, 'vex_driver')).mode & 0o111).toBe(0o111)
+  expect(statSync(join(appFolder, 'vex_driver')).mode & 0o100).toBe(0o100)
   expect(readAppConfig(appFolder).settings).toMatchObject({ kSDKVersion: 'v188', kAppVersion: '260.2.92' })
-  expect((await service().downloadVexFile({ ...version, vex_driver_version_str: '../v9' })).errCode).not.toBe(0)
 })
 
-test('an application package puts each file in its place', async () => {
-  const dist = zipSync({
-    'dist/main.js': strToU8('new'),
-    'dist/page/index.html': strToU8('page'),
-    'dist/lib/audio.dll': strToU8('library'),
-    '__MACOSX/dist/main.js': strToU8('rest'),
+test('an application package puts each file in its place, and leaves nothing else', async () => {
+  const before = everything()
+  const inner = dist({ 'dist/': '', 'dist/lib/audio.dll': 'library', '__MACOSX/dist/main.mjs': 'rest' })
+  server.answers['/files/app.zip'] = { body: zip({ 'icon.png': 'icon', 'dist.zip': inner }) }
+  expect(await service().downloadAppUpgradeFile('app.zip')).toEqual({ errCode: 0 })
+  expect(everything()).toEqual({
+    ...before,
+    'app/APP_VERSION.json': record,
+    'app/main.mjs': 'new program',
+    'app/page': false,
+    'app/page/index.html': 'page',
+    'app/company/company_lintaver/icon.png': 'icon',
+    data: false,
+    'data/dll': false,
+    'data/dll/audio.dll': 'library',
   })
-  server.answers['/files/app.zip'] = { body: zipSync({ 'icon.png': strToU8('icon'), 'dist.zip': dist }) }
-  expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({ errCode: 0 })
-  expect([read('app', 'main.js'), read('app', 'page', 'index.html')]).toEqual(['new', 'page'])
-  expect(read('app', 'company', 'company_lintaver', 'icon.png')).toBe('icon')
-  expect(read('data', 'dll', 'audio.dll')).toBe('library')
-  expect(existsSync(join(appFolder, '__MACOSX'))).toBe(false)
-  expect(progress.at(-1)).toBe(1)
-})
-
-test.each(['../../outside', '/outside', 'a/../../../outside'])(
-  'a package with the file "%s" writes nothing',
-  async (name) => {
-    server.answers['/files/app.zip'] = { body: zipSync({ 'fine.png': strToU8('x'), [name]: strToU8('x') }) }
-    expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({ errMsg: expect.stringContaining(name) })
-    expect(existsSync(join(appFolder, 'company', 'company_lintaver', 'fine.png'))).toBe(false)
-  },
-)
-
-test('a file that can not be replaced leaves nothing unfinished behind', async () => {
-  rmSync(join(appFolder, 'company', 'company_lintaver', 'icon.png'))
-  mkdirSync(join(appFolder, 'company', 'company_lintaver', 'icon.png'))
-  const before = readdirSync(join(appFolder, 'company', 'company_lintaver'))
-  server.answers['/files/app.zip'] = { body: zipSync({ 'icon.png': strToU8('x') }) }
-  expect(await service().downloadAppUpgradeFile('app.zip')).toMatchObject({
-    errMsg: expect.stringMatching(/can't be installed/),
-  })
-  expect(readdirSync(join(appFolder, 'company', 'company_lintaver'))).toEqual(before)
-})
-
-test('a build with a key installs only what the maker has signed', async () => {
-  const { publicKey, privateKey } = generateKeyPairSync('ed25519')
-  const signed = service(publicKey.export({ type: 'spki', format: 'pem' }).toString())
-  const version = { vex_driver_version_str: 'v188', file_path: 'driver' }
-  const program = deflateRawSync('#!/bin/sh\n')
-  server.answers['/files/driver'] = { body: program }
-  expect(await signed.downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/signature/) })
-  server.answers['/files/driver.sig'] = { body: sign(null, Buffer.from('another'), privateKey) }
-  expect(await signed.downloadVexFile(version)).toMatchObject({ errMsg: expect.stringMatching(/signature/) })
-  server.answers['/files/driver.sig'] = { body: sign(null, program, privateKey) }
-  expect(await signed.downloadVexFile(version)).toMatchObject({ errCode: 0 })
+  expect(statSync(join(appFolder, 'main.mjs')).mode & 0o100).toBe(0o100)
+  expect([progress[0], progress.at(-1)]).toEqual([0, 1])
 })
 
 test('a firmware set holds the images that its version names', async () => {
-  const [single, several] = ['v0401', 'v0401_oledv12'].map((version_str) => ({
-    version_str,
-    lowest_app_version_str: '1.0.0',
-    file_path: 'fw',
-  }))
-  if (!single || !several) throw new Error()
-  server.answers['/files/fw'] = { body: deflateRawSync('main') }
-  expect(String((await service().downloadOledUpgradeFile(single)).fw)).toBe('main')
-  expect(await service().downloadOledUpgradeFile(several)).toEqual({})
-  const images = { 'x/firmwareFile.bin': strToU8('main'), 'x/firmwareOledFile.bin': strToU8('screen') }
-  server.answers['/files/fw'] = { body: zipSync(images) }
-  const set = await service().downloadOledUpgradeFile(several)
-  expect([set.fw, set.fwOled].map((image) => Buffer.from(image ?? []).toString())).toEqual(['main', 'screen'])
-  expect(set.fwMled).toBeUndefined()
+  server.answers['/files/new%20image'] = { body: deflateRawSync('main') }
+  expect(String((await takers.image(service(), 'new%20image')).data?.fw)).toBe('main')
+  const images = {
+    'x/firmwareFile.bin': 'main',
+    'firmwareOledFile.bin': 'screen',
+    '__MACOSX/x/._firmwareFile.bin': '?',
+  }
+  server.answers['/files/set'] = { body: zip(images) }
+  expect((await takers.set(service(), 'set')).data).toEqual({ fw: strToU8('main'), fwOled: strToU8('screen') })
+})
+
+test.each<[keyof typeof takers, string, Uint8Array | undefined, ServiceError]>([
+  ['application', 'is missing', undefined, 'noAnswer'],
+  ['application', 'is no archive', strToU8('<html>'), 'damagedUpgrade'],
+  ['application', 'is empty', zip({}), 'damagedUpgrade'],
+  ['application', 'is cut off', zip({ 'dist.zip': dist() }).subarray(0, -30), 'damagedUpgrade'],
+  ['application', 'has a turned bit', damaged(zip({ 'dist.zip': dist() }), 'new program'), 'damagedUpgrade'],
+  ['application', 'was packed with one', zip({ 'dist.zip': damaged(dist(), 'new program') }), 'damagedUpgrade'],
+  ['application', 'has one in a name', zip({ 'dist.zip': damaged(dist(), 'main.mjs') }), 'damagedUpgrade'],
+  ['application', 'names a file above', zip({ 'fine.png': '', 'a/../../../outside': '' }), 'damagedUpgrade'],
+  ['application', 'names one from the root', zip({ 'dist.zip': dist({ '/outside': '' }) }), 'damagedUpgrade'],
+  ['application', 'names one with backslashes', zip({ 'dist.zip': dist({ '..\\outside': '' }) }), 'damagedUpgrade'],
+  ['application', "has a file that can't be written", zip({ 'dist.zip': dist({ 'main.mjs/x': '' }) }), 'notInstalled'],
+  ['application', "has one that can't be moved", zip({ 'dist.zip': dist({ 'dist/folder': '' }) }), 'notInstalled'],
+  ['application', 'would not start', zip({ 'CONFIG.json': '{', 'dist.zip': dist() }), 'notInstalled'],
+  ['service', 'is no program', deflateRawSync('text'), 'damagedUpgrade'],
+  ['service', 'is cut off', program.subarray(0, -2), 'damagedUpgrade'],
+  ['image', 'is missing', undefined, 'noAnswer'],
+  ['image', 'ends before its download', Buffer.concat([program, program]), 'damagedUpgrade'],
+  ['set', 'is a single image', program, 'damagedUpgrade'],
+  ['set', 'has a turned bit', damaged(firmwareSet, 'main image'), 'damagedUpgrade'],
+])('nothing comes of an %s file that %s', async (kind, _, body, errCode) => {
+  const before = everything()
+  if (body) server.answers['/files/file'] = { body }
+  expect(await takers[kind](service(), 'file')).toEqual({ errCode })
+  expect(everything()).toEqual(before)
+})
+
+test.each([
+  ['application', '../other'],
+  ['service', 'a/../../other'],
+  ['image', '%2e%2e/other'],
+  ['set', '..\\other'],
+] as const)('the %s is not looked for at "%s", outside the files', async (kind, path) => {
+  expect(await takers[kind](service(), path)).toEqual({ errCode: 'badAnswer' })
+  expect(server.asked).toEqual([])
+})
+
+test.each([
+  ['application', zip({ 'dist.zip': dist() })],
+  ['service', program],
+  ['image', program],
+  ['set', firmwareSet],
+] as const)('a build with a key takes the %s only when the maker has signed it', async (kind, body) => {
+  const { publicKey, privateKey } = generateKeyPairSync('ed25519')
+  const signed = service(publicKey.export({ type: 'spki', format: 'pem' }).toString())
+  server.answers['/files/file'] = { body }
+  const results = [await takers[kind](signed, 'file')]
+  for (const signature of [strToU8('none'), sign(null, strToU8('another'), privateKey), sign(null, body, privateKey)]) {
+    server.answers['/files/file.sig'] = { body: signature }
+    results.push(await takers[kind](signed, 'file'))
+  }
+  expect(results.map(({ errCode }) => errCode)).toEqual(['unsignedUpgrade', 'unsignedUpgrade', 'unsignedUpgrade', 0])
 })

@@ -20,6 +20,8 @@ const services = (address = server.address) =>
 test('the time is that of the clock site', async () => {
   server.answers['/'] = { headers: { Date: 'Wed, 01 May 2024 10:00:00 GMT' }, body: {} }
   expect(await services().webTime()).toBe(Date.UTC(2024, 4, 1, 10))
+  server.answers['/'] = { headers: { Date: 'Wed, 01 May 99999 10:00:00 GMT' }, body: {} }
+  expect(await services().webTime()).toBeUndefined()
   expect(await services('').webTime()).toBeUndefined()
   expect(await services('http://example.org').webTime()).toBeUndefined()
 })
@@ -42,8 +44,17 @@ test('the weather is asked in the language of the interface', async () => {
   server.answers['/'] = { body: { city: 'Köln', day: { temperature: '-5', phrase: '雪' } } }
   expect(await services().weather('köln & mehr', false)).toEqual({ city: 'Köln', temperature: -5, phrase: '雪' })
   expect(server.asked[0]?.path).toBe('/?version=day&unit=m&language=zh&query=k%C3%B6ln+%26+mehr&appid=1&appsecret=s')
-  server.answers['/'] = { body: { city: 'Nowhere' } }
-  expect(await services().weather('nowhere', true)).toBeUndefined()
+})
+
+test.each([
+  { city: 'Nowhere' },
+  { day: { temperature: 'warm', phrase: 'Sunny' } },
+  { day: { temperature: '300', phrase: 'Sunny' } },
+  { day: { temperature: '20', phrase: ['Sunny'] } },
+  [],
+])('%j is no weather', async (body) => {
+  server.answers['/'] = { body }
+  expect(await services().weather('here', true)).toBeUndefined()
 })
 
 test('usage reports go to both properties of the account, from one client', async () => {

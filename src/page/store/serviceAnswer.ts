@@ -25,6 +25,9 @@ const texts: Record<ServiceError, MessageKey> = {
   otherModel: '该方案不匹配当前设备',
   knownPicture: '图片已存在',
   badPicture: '图片无效',
+  damagedUpgrade: '升级文件已损坏',
+  unsignedUpgrade: '升级文件没有厂商签名',
+  notInstalled: '无法安装升级',
 }
 
 export const failureText = ({ errCode, errMsg }: ServiceFailure): string => errMsg ?? res.text[texts[errCode]]()

@@ -462,6 +462,10 @@ export const texts: Texts = {
   输入获取天气: 'Zadejte město a zjistěte počasí',
   获取该地方的气温是: 'aktuální teplota: ',
   未找到城市: ': město nenalezeno. Zkontrolujte název.',
+  升级文件已损坏: 'Soubor aktualizace je poškozený. Nic se nezměnilo. Zkuste to později.',
+  升级文件没有厂商签名: 'Soubor aktualizace není podepsán výrobcem a nebyl nainstalován.',
+  无法安装升级:
+    'Aktualizaci se nepodařilo nainstalovat. Nic se nezměnilo. Zkontrolujte volné místo na disku a právo zápisu do složky programu.',
   发送升级数据失败: 'Data aktualizace se nepodařilo odeslat',
   名称不能为空: 'Název nesmí být prázdný',
   动态灯效提示: 'Přes 2.4G nelze animace zapsat. Použijte kabel nebo Bluetooth.',

@@ -474,6 +474,10 @@ export const texts: Texts = {
   输入获取天气: 'Stadt eingeben, um das Wetter zu laden',
   获取该地方的气温是: 'Aktuelle Temperatur: ',
   未找到城市: ': nicht gefunden. Bitte geben Sie den richtigen Namen der Stadt ein.',
+  升级文件已损坏: 'Die Update-Datei ist beschädigt. Es wurde nichts geändert. Bitte später erneut versuchen.',
+  升级文件没有厂商签名: 'Die Update-Datei ist nicht vom Hersteller signiert und wurde nicht installiert.',
+  无法安装升级:
+    'Das Update konnte nicht installiert werden. Es wurde nichts geändert. Bitte den freien Speicherplatz und die Schreibrechte für den Programmordner prüfen.',
   发送升级数据失败: 'Die Update-Daten konnten nicht gesendet werden',
   名称不能为空: 'Der Name darf nicht leer sein',
   动态灯效提示: 'Über 2.4G können keine Animationen übertragen werden. Nutzen Sie das Kabel oder Bluetooth.',

@@ -475,6 +475,10 @@ export const texts: Texts = {
   输入获取天气: 'Enter the city name to obtain the weather',
   获取该地方的气温是: 'The temperature obtained from the location is: ',
   未找到城市: 'Not found. Please enter the correct city name',
+  升级文件已损坏: 'The upgrade file is damaged. Nothing was changed. Please try again later.',
+  升级文件没有厂商签名: 'The upgrade file is not signed by the maker and was not installed.',
+  无法安装升级:
+    'The upgrade could not be installed. Nothing was changed. Check the free disk space and the write access to the program folder.',
   发送升级数据失败: 'Failed to send upgrade data',
   名称不能为空: 'Name cannot be empty',
   动态灯效提示: '2.4G mode has turned off uploading and supports wired Bluetooth mode to write dynamic light effects',

@@ -468,6 +468,10 @@ export const texts: Texts = {
   输入获取天气: 'Escribe una ciudad para ver el tiempo',
   获取该地方的气温是: 'temperatura actual: ',
   未找到城市: ': no se ha encontrado. Escribe bien el nombre de la ciudad.',
+  升级文件已损坏: 'El archivo de actualización está dañado. No se ha cambiado nada. Inténtelo más tarde.',
+  升级文件没有厂商签名: 'El archivo de actualización no está firmado por el fabricante y no se ha instalado.',
+  无法安装升级:
+    'No se pudo instalar la actualización. No se ha cambiado nada. Compruebe el espacio en disco y el permiso de escritura en la carpeta del programa.',
   发送升级数据失败: 'No se pudieron enviar los datos de actualización',
   名称不能为空: 'El nombre no puede estar vacío',
   动态灯效提示: 'Por 2.4G no se pueden enviar animaciones. Usa el cable o Bluetooth.',

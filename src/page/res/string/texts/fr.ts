@@ -471,6 +471,10 @@ export const texts: Texts = {
   输入获取天气: 'Saisissez une ville pour obtenir la météo',
   获取该地方的气温是: 'température actuelle : ',
   未找到城市: ' : ville introuvable. Vérifiez le nom.',
+  升级文件已损坏: 'Le fichier de mise à jour est endommagé. Rien n’a été modifié. Réessayez plus tard.',
+  升级文件没有厂商签名: 'Le fichier de mise à jour n’est pas signé par le fabricant et n’a pas été installé.',
+  无法安装升级:
+    'La mise à jour n’a pas pu être installée. Rien n’a été modifié. Vérifiez l’espace disque et l’accès en écriture au dossier du programme.',
   发送升级数据失败: "Impossible d'envoyer les données de mise à jour",
   名称不能为空: 'Le nom ne peut pas être vide',
   动态灯效提示: 'Les animations ne peuvent pas être envoyées en 2.4G. Utilisez le câble ou le Bluetooth.',

@@ -466,6 +466,10 @@ export const texts: Texts = {
   输入获取天气: 'Inserisci una città per vedere il meteo',
   获取该地方的气温是: 'temperatura attuale: ',
   未找到城市: ': non trovata. Controlla il nome della città.',
+  升级文件已损坏: 'Il file di aggiornamento è danneggiato. Non è stato modificato nulla. Riprova più tardi.',
+  升级文件没有厂商签名: 'Il file di aggiornamento non è firmato dal produttore e non è stato installato.',
+  无法安装升级:
+    'Impossibile installare l’aggiornamento. Non è stato modificato nulla. Controlla lo spazio su disco e i permessi di scrittura della cartella del programma.',
   发送升级数据失败: "Impossibile inviare i dati dell'aggiornamento",
   名称不能为空: 'Il nome non può essere vuoto',
   动态灯效提示: 'Via 2.4G non è possibile trasferire animazioni. Usa il cavo o il Bluetooth.',

@@ -465,6 +465,10 @@ export const texts: Texts = {
   输入获取天气: 'Digite uma cidade para ver o tempo',
   获取该地方的气温是: 'temperatura atual: ',
   未找到城市: ': não encontrada. Verifique o nome da cidade.',
+  升级文件已损坏: 'O arquivo de atualização está danificado. Nada foi alterado. Tente novamente mais tarde.',
+  升级文件没有厂商签名: 'O arquivo de atualização não está assinado pelo fabricante e não foi instalado.',
+  无法安装升级:
+    'Não foi possível instalar a atualização. Nada foi alterado. Verifique o espaço em disco e a permissão de escrita na pasta do programa.',
   发送升级数据失败: 'Não foi possível enviar os dados da atualização',
   名称不能为空: 'O nome não pode ficar vazio',
   动态灯效提示: 'Por 2.4G não é possível enviar animações. Use o cabo ou o Bluetooth.',

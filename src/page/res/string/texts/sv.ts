@@ -464,6 +464,10 @@ export const texts: Texts = {
   输入获取天气: 'Ange en stad för att hämta vädret',
   获取该地方的气温是: 'aktuell temperatur: ',
   未找到城市: ': hittades inte. Kontrollera stadens namn.',
+  升级文件已损坏: 'Uppdateringsfilen är skadad. Inget har ändrats. Försök igen senare.',
+  升级文件没有厂商签名: 'Uppdateringsfilen är inte signerad av tillverkaren och installerades inte.',
+  无法安装升级:
+    'Uppdateringen kunde inte installeras. Inget har ändrats. Kontrollera ledigt diskutrymme och skrivbehörighet till programmappen.',
   发送升级数据失败: 'Det gick inte att skicka uppdateringsdata',
   名称不能为空: 'Namnet får inte vara tomt',
   动态灯效提示: 'Animationer kan inte överföras via 2.4G. Använd kabeln eller Bluetooth.',

@@ -462,6 +462,10 @@ export const texts: Texts = {
   输入获取天气: 'Hava durumu için bir şehir girin',
   获取该地方的气温是: 'geçerli sıcaklık: ',
   未找到城市: ': bulunamadı. Lütfen şehir adını kontrol edin.',
+  升级文件已损坏: 'Güncelleme dosyası bozuk. Hiçbir şey değiştirilmedi. Lütfen daha sonra tekrar deneyin.',
+  升级文件没有厂商签名: 'Güncelleme dosyası üretici tarafından imzalanmamış ve yüklenmedi.',
+  无法安装升级:
+    'Güncelleme yüklenemedi. Hiçbir şey değiştirilmedi. Boş disk alanını ve program klasörüne yazma iznini kontrol edin.',
   发送升级数据失败: 'Güncelleme verileri gönderilemedi',
   名称不能为空: 'Ad boş olamaz',
   动态灯效提示: "2.4G ile animasyon aktarılamaz. Kabloyu veya Bluetooth'u kullanın.",

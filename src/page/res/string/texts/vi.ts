@@ -462,6 +462,10 @@ export const texts: Texts = {
   输入获取天气: 'Nhập thành phố để xem thời tiết',
   获取该地方的气温是: 'nhiệt độ hiện tại: ',
   未找到城市: ': không tìm thấy. Hãy nhập đúng tên thành phố.',
+  升级文件已损坏: 'Tệp cập nhật bị hỏng. Chưa có gì bị thay đổi. Vui lòng thử lại sau.',
+  升级文件没有厂商签名: 'Tệp cập nhật không có chữ ký của nhà sản xuất nên không được cài đặt.',
+  无法安装升级:
+    'Không thể cài đặt bản cập nhật. Chưa có gì bị thay đổi. Hãy kiểm tra dung lượng đĩa trống và quyền ghi vào thư mục chương trình.',
   发送升级数据失败: 'Không gửi được dữ liệu cập nhật',
   名称不能为空: 'Tên không được để trống',
   动态灯效提示: 'Không thể ghi hoạt ảnh qua 2.4G. Hãy dùng cáp hoặc Bluetooth.',
