@@ -5,6 +5,7 @@ import 'react-toastify/ReactToastify.css'
 import { store } from '../store/openViews.ts'
 import type { StoreRegistry } from '../store/registry.ts'
 import { useStore } from '../store/store.ts'
+import { isInBootLoader } from '../store/upgrade/helpStore.ts'
 import { AppUpgrade } from './Components/upgrade/AppUpgrade.tsx'
 import { DevUpgrade } from './Components/upgrade/DevUpgrade.tsx'
 import { Help } from './Components/upgrade/Help.tsx'
@@ -19,7 +20,7 @@ const MainPage = onDemand(() => import('./MainPage.tsx'), 'MainPage')
 
 /** The screen for a device that lost its firmware, for none, before one was entered, and after. */
 function currentScreen({ deviceStore, isKeyStore }: StoreRegistry): View {
-  if (deviceStore.currentDev?.deviceType.displayName === 'help') return Help
+  if (deviceStore.currentDev && isInBootLoader(deviceStore.currentDev.deviceType)) return Help
   if (deviceStore.deviceArr.length === 0) return Welcome
   return isKeyStore.isSelectDev ? MainPage : Welcome_keyboard
 }

@@ -110,21 +110,19 @@ export class SelectedDevice extends BaseStore {
     const { session } = this
     if (!session) return
     const { deviceType } = session.device
-    const { version, severVersion } = deviceType
+    const { version } = deviceType
     const { oled = '0', mled = '0' } = DBService.getControllerVersions(session.device)
     this.currentDevVersion = version ?? this.currentDevVersion
     this.currentOledVersion = oled
     this.currentMledVersion = mled
-    if (version && severVersion) storeRegistry.upgradeStore.setDevNeedUpgrade(Number(version) < Number(severVersion))
     if (!session.currentConfig.name && !storeRegistry.toastStore.isAsleep(deviceType)) void load(session)
   }
 
   #begin(device: DeviceObject | undefined): void {
-    const { otherStore, upgradeStore } = storeRegistry
+    const { otherStore } = storeRegistry
     this.session?.end()
     this.session = device && new Session(device)
     this.currentDevVersion = 'reading...'
-    upgradeStore.oldFirmware = []
     otherStore.setDirectionMove(0)
     otherStore.setLightMove(0)
     if (this.session) followLight(this.session)

@@ -12,12 +12,14 @@ interface ModelGroup {
   dev: DeviceTypeRecord[]
 }
 
-/** Whether a model can be what waits in a boot loader of this name. */
-function suits(bootLoader: string | undefined, { id }: DeviceTypeRecord): boolean {
+const SONIX_VID = 0x0c45
+
+export const isInBootLoader = ({ displayName }: DeviceTypeRecord): boolean => displayName === 'help'
+
+/** Whether a model can be what waits in this boot loader, which may bear the name of an earlier guess. */
+function suits(bootLoader: DeviceTypeRecord, { id }: DeviceTypeRecord): boolean {
   const isSonix = isIn('supportSONIXDev', id)
-  if (bootLoader === 'help') return isSonix
-  const isOther = bootLoader === 'helpQuor' || bootLoader === 'helpLN'
-  return isOther && !isSonix && id > 0 && deviceTypeOf(id) !== undefined
+  return bootLoader.vid === SONIX_VID ? isSonix : !isSonix && id > 0 && deviceTypeOf(id) !== undefined
 }
 
 /** The models among which the user finds a device that lost its firmware. */
@@ -30,9 +32,9 @@ export class HelpStore extends BaseStore {
   }
 
   getCurrentComanyDevList = async (): Promise<void> => {
-    const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType.name
+    const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType
     const company = (await this.doAsync(DBService.getCurrentComanyDevList)) ?? []
-    const models = company.filter((row) => suits(bootLoader, row))
+    const models = bootLoader && isInBootLoader(bootLoader) ? company.filter((row) => suits(bootLoader, row)) : []
 
     // The model whose upgrade broke off, if it can be this one.
     const upgraded = models.filter(({ id }) => id === Number(localStorage.getItem(UPGRADED_MODEL)))
@@ -46,12 +48,9 @@ export class HelpStore extends BaseStore {
     this.finalList = [...several, ...list.filter(({ dev }) => dev.length === 1)]
   }
 
-  /** Lets the device pass for a model until it has firmware again. Whatever is offered for that is newer. */
+  /** Lets the device pass for a model until it has firmware again. */
   chooseModel = ({ id, name }: DeviceTypeRecord): void => {
-    const { deviceStore } = storeRegistry
-    const { currentDev } = deviceStore
-    if (!currentDev) return
-    currentDev.deviceType = { ...currentDev.deviceType, id, name }
-    deviceStore.currentDevVersion = '0'
+    const { currentDev } = storeRegistry.deviceStore
+    if (currentDev) currentDev.deviceType = { ...currentDev.deviceType, id, name }
   }
 }

@@ -1,9 +1,10 @@
-import { deflateSync, zipSync } from 'fflate'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
-import { startTestServer, type TestServer } from '../../../../test/support/webServer.ts'
+import type { MagnetismMode } from '../../../contract/profile.ts'
 import { desktop } from '../../desktop.ts'
+import { findId } from '../../res/findId.ts'
 import { upgradeDevice } from '../../UI/Components/upgrade/upgradeDevice.ts'
+import { MagnetismLocalService } from '../magnetismLocalService.ts'
 
 // Not quicker than the simulated keyboards restart.
 vi.mock('../../unitys/timeFunc.ts', async () => ({
@@ -14,74 +15,86 @@ vi.mock('../../unitys/timeFunc.ts', async () => ({
 const KEYBOARD = 'qv200_k104_0534'
 /** With a screen and magnetic switches, which have controllers of their own. */
 const SEVERAL = 'qv500_k68_2057'
-/** These two leave their tests with other firmware. */
+/** These leave their tests with other firmware. */
 const UPGRADED = 'qv500_k98c_2058'
 const BROKEN = 'qv300_k84_0538'
 
-/** A simulated controller takes its version from the first bytes behind the part that is skipped. */
-function image(version: number): Uint8Array {
-  const file = new Uint8Array(0x10000 + 130)
-  file.set([version & 0xff, version >> 8], 0x10000)
-  return file
-}
+const ENTER_BOOT_LOADER = 0x7f
+/** The packets of version 301 all begin so. */
+const PACKET = 0x01
 
-let server: TestServer
 let stores: Stores
 beforeAll(async () => {
-  server = await startTestServer({})
-  const upgrade = { address: server.address, files: `${server.address}/files`, publicKey: '' }
-  stores = await openStores([KEYBOARD], { upgrade })
+  stores = await openStores([KEYBOARD])
 })
-afterAll(async () => {
-  await stores.close()
-  server.close()
-})
+afterAll(() => stores.close())
 beforeEach(() => stores.toastStore.closeErr())
-afterEach(() => vi.restoreAllMocks())
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await stores.control.webMend()
+})
 
-const offer = (path: string, data: object) => {
-  server.answers[path] = { body: { code: 0, data } }
-}
-const offerFirmware = (version_str: string, lowest_app_version_str = '260.0.0') =>
-  offer('/get_fw_version', { version_str, lowest_app_version_str, file_path: 'firmware' })
+const versionsOf = (name: string) =>
+  Promise.all(
+    ['keyboard', 'screen', 'switches'].map(async (controller) => {
+      const [low = 0, high = 0] = (await stores.control.memory(name, `version/${controller}`)) ?? [0x05, 0x01]
+      return (high << 8) | low
+    }),
+  )
 
-const versionOf = async (name: string, controller: string) => {
-  const [low = 0, high = 0] = (await stores.control.memory(name, `version/${controller}`)) ?? [0x05, 0x01]
-  return (high << 8) | low
-}
-
-async function select(model: string) {
-  await stores.select(model)
+function selected() {
   const { currentDev } = stores.deviceStore
-  if (!currentDev) throw new Error(`${model} is missing.`)
-  return currentDev.deviceType
+  if (!currentDev) throw new Error('No device is selected.')
+  return currentDev
 }
 
-it.each([
-  // All controllers are at 105.
-  ['v105_oledv105_mledv105', []],
-  ['v106_oledv1a0_mledv104', ['main', 'oled', 'mled']],
-  ['oledv106', ['oled']],
-  ['mledv106', []],
-])('compares the firmware %s with the device part by part', async (version, old) => {
-  await select(SEVERAL)
-  offerFirmware(version)
-  await stores.upgradeStore.checkFwVersion(true)
-  expect(stores.upgradeStore.oldFirmware).toEqual(old)
-  expect(stores.toastStore.errMsg).toBe('')
+/** Gives the selected keyboard a switch setting, and answers a way to count those that it has. */
+function setSwitches() {
+  const id = findId(selected().deviceType)
+  MagnetismLocalService.setMagnetismsModes([{ original: 4 } as MagnetismMode], id, 0)
+  return () => MagnetismLocalService.getMagnetismsModes(id, 0).length
+}
+
+function confirmNotice() {
+  const { popFunState, closePopFun } = stores.toastStore
+  expect(popFunState.state).toBe(true)
+  closePopFun()
+  return popFunState.prop.closeClickHandle?.()
+}
+
+it('holds an offer against the device that it was asked for, and no other', async () => {
+  const { control, upgradeStore } = stores
+  await control.offer('firmware', 'v105_oledv1a0_mledv104')
+  await stores.select(SEVERAL)
+  await upgradeStore.checkFwVersion(true)
+  expect(upgradeStore.oldFirmware).toEqual(['oled', 'mled'])
+  await stores.select(KEYBOARD)
+  expect(upgradeStore.oldFirmware).toEqual([])
+
+  await control.offer('firmware', 'v301')
+  await control.webFault('/upgrade', 'stall')
+  await control.webAsked()
+  const upgrading = upgradeDevice(selected())
+  await expect.poll(control.webAsked).toHaveLength(1)
+  stores.deviceStore.setCurrentSelectIndex(1)
+  await vi.waitUntil(() => selected().deviceType.name === SEVERAL)
+  await control.webMend()
+  expect(await upgrading).toBe(false)
+  expect(await control.webAsked()).toEqual([])
+  expect(upgradeStore.oldFirmware).toEqual(['oled', 'mled'])
 })
 
 it('offers no firmware that needs a newer application', async () => {
-  await select(KEYBOARD)
-  offerFirmware('v999', '261.0.0')
+  await stores.select(KEYBOARD)
+  await stores.control.offer('firmware', 'v999', '261.0.0')
   await stores.upgradeStore.checkFwVersion(true)
   expect(stores.upgradeStore).toMatchObject({ oldFirmware: [], fwVersion: undefined })
   expect(stores.toastStore.errMsg).toBe('当前驱动版本过低已无法适配最新固件请更新驱动')
 })
 
 it('calls nothing the latest version that it could not ask for', async () => {
-  const { toastStore, upgradeStore } = stores
-  await select(KEYBOARD)
+  const { control, toastStore, upgradeStore } = stores
+  await stores.select(KEYBOARD)
   const checks = [upgradeStore.checkAppVersion, upgradeStore.checkVexVersion, upgradeStore.checkFwVersion]
   const check = async () => {
     const messages: unknown[] = []
@@ -92,82 +105,88 @@ it('calls nothing the latest version that it could not ask for', async () => {
     }
     return messages
   }
-  for (const path of ['/get_app_version', '/get_vex_version', '/get_fw_version']) {
-    server.answers[path] = { body: { code: 1, err_message: 'Record not found' } }
+  for (const firmware of [undefined, 'v105', 'v104']) {
+    await control.offer('firmware', firmware)
+    expect(await check()).toEqual(['', '驱动已经是最新版本无需更新', '固件已经是最新版本无需更新'])
   }
-  expect(await check()).toEqual(['', '驱动已经是最新版本无需更新', '固件已经是最新版本无需更新'])
-  for (const path of Object.keys(server.answers)) server.answers[path] = { status: 503, body: { busy: true } }
+  await control.webFault('/upgrade', 'proxy', { times: 3 })
   expect(await check()).toEqual(Array(3).fill('网络连接失败'))
 })
 
-it('installs the newer parts of a firmware set', async () => {
-  const { deviceStore, toastStore, upgradeStore } = stores
-  const device = await select(UPGRADED)
-  const connected = deviceStore.deviceArr.length
-  offerFirmware('v201_oledv202_mledv105')
-  const files = { 'firmwareFile.bin': image(0x201), 'a/firmwareOledFile.bin': image(0x202) }
-  server.answers['/files/firmware'] = { body: zipSync(files) }
-  await upgradeDevice(device)
-  expect([await versionOf(UPGRADED, 'keyboard'), await versionOf(UPGRADED, 'screen')]).toEqual([0x201, 0x202])
-  expect(upgradeStore).toMatchObject({ upgradeProgressDev: 1, oldFirmware: [] })
+const FILES = '/upgrade/files'
 
-  // The keyboard is met anew when the user has read that its switches want to be calibrated.
-  toastStore.popFunState.prop.closeClickHandle?.()
-  await stores.meetDevices(connected)
-  await select(UPGRADED)
-  expect(deviceStore).toMatchObject({ currentDevVersion: '513', currentOledVersion: '514' })
+it.each<[string, () => Promise<void>, string]>([
+  ['the offer is gone', () => stores.control.offer('firmware'), '未查找到该固件'],
+  ['the server refuses', () => stores.control.webFault('/upgrade', 'refuse'), '网络连接失败'],
+  ['the file is missing', () => stores.control.webFault(FILES, 'missing'), '网络连接失败'],
+  ['the download breaks off', () => stores.control.webFault(FILES, 'cut'), '网络连接失败'],
+  ['the file is damaged', () => stores.control.webFault(FILES, 'damage'), '升级文件已损坏，未做任何更改。请稍后重试。'],
+  [
+    'the keyboard refuses to begin',
+    () => stores.control.fault(SEVERAL, 'refuse', { command: ENTER_BOOT_LOADER }),
+    '升级失败请插拔键盘和屏幕重试',
+  ],
+])('leaves the keyboard and its switch settings alone when %s', async (_, spoil, message) => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(SEVERAL)
+  const device = selected()
+  const switchSettings = setSwitches()
+  await control.offer('firmware', 'v301_oledv301')
+  await spoil()
+  expect(await upgradeDevice(device)).toBe(false)
+  expect(toastStore).toMatchObject({ errMsg: expect.stringContaining(message), popFunState: { state: false } })
+  expect(switchSettings()).toBe(1)
+  expect(await versionsOf(SEVERAL)).toEqual([0x105, 0x105, 0x105])
+  expect(deviceStore.currentDev).toBe(device)
 })
 
-it('says that a firmware file could not be had', async () => {
-  const { toastStore, upgradeStore } = stores
-  await select(KEYBOARD)
-  offerFirmware('v301')
-  server.answers['/files/firmware'] = { status: 404, body: {} }
-  await upgradeStore.upgradeDevTotal()
-  expect(upgradeStore.upgradeProgressDev).toBe(0)
-  expect(toastStore.isError).toBe(true)
+it('installs the newer parts of a firmware set, and goes on with that keyboard', async () => {
+  const { control, deviceStore, upgradeStore } = stores
+  await stores.select(UPGRADED)
+  const switchSettings = setSwitches()
+  await control.offer('firmware', 'v201_oledv202_mledv105')
+  expect(await upgradeDevice(selected())).toBe(true)
+  expect(await versionsOf(UPGRADED)).toEqual([0x201, 0x202, 0x105])
+  expect(switchSettings()).toBe(0)
+
+  await confirmNotice()
+  await vi.waitUntil(() => deviceStore.currentDevVersion === '513', 15_000)
+  expect(deviceStore).toMatchObject({ currentDev: { deviceType: { name: UPGRADED } }, currentOledVersion: '514' })
+  expect(upgradeStore.oldFirmware).toEqual([])
 })
 
 it('brings a keyboard back whose upgrade broke off', async () => {
-  const { control, deviceStore, helpStore, toastStore, upgradeStore } = stores
-  const device = await select(BROKEN)
-  offerFirmware('v301')
-  server.answers['/files/firmware'] = { body: deflateSync(image(0x301)) }
-  const firstPacket = 1
-  await control.fault(BROKEN, 'refuse', { command: firstPacket })
-  await upgradeDevice(device)
-  expect(upgradeStore).toMatchObject({ upgradeProgressDev: 0, devNeedUpgrade: true })
+  const { control, deviceStore, helpStore, toastStore } = stores
+  await stores.select(BROKEN)
+  await control.offer('firmware', 'v301')
+  await control.fault(BROKEN, 'refuse', { command: PACKET })
+  expect(await upgradeDevice(selected())).toBe(false)
   expect(toastStore.isError).toBe(true)
+  await vi.waitUntil(() => selected().deviceType.name === 'helpQuor', 15_000)
 
-  const find = (name: string) =>
-    vi.waitFor(() => {
-      const index = deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name)
-      expect(index).toBeGreaterThanOrEqual(0)
-      return index
-    }, 15_000)
-  deviceStore.setCurrentSelectIndex(await find('helpQuor'))
-  await helpStore.getCurrentComanyDevList()
-  const [group] = helpStore.finalList
-  expect(helpStore.finalList).toMatchObject([{ displayName: 'K84 0538', dev: [{ name: BROKEN }] }])
-  if (group?.dev[0]) helpStore.chooseModel(group.dev[0])
-  const lost = deviceStore.currentDev?.deviceType
-  if (lost) await upgradeDevice(lost)
-  expect(upgradeStore.upgradeProgressDev).toBe(1)
-  expect(await versionOf(BROKEN, 'keyboard')).toBe(0x301)
-  await find(BROKEN)
+  // The list stays the same after a guess.
+  for (const _ of ['first', 'second']) {
+    await helpStore.getCurrentComanyDevList()
+    expect(helpStore.finalList).toMatchObject([{ displayName: 'K84 0538', dev: [{ name: BROKEN }] }])
+    for (const model of helpStore.finalList[0]?.dev ?? []) helpStore.chooseModel(model)
+  }
+  expect(await upgradeDevice(selected())).toBe(true)
+  await vi.waitUntil(() => deviceStore.currentDevVersion === String(0x301), 15_000)
+  expect(selected().deviceType.displayName).toBe('K84 0538')
 })
 
-it('starts anew after a new application, and stays when it could not be had', async () => {
-  const { toastStore, upgradeStore } = stores
+it('starts anew after a new application, and keeps it on offer while it can not be had', async () => {
+  const { control, toastStore, upgradeStore } = stores
   const relaunch = vi.spyOn(desktop().window, 'relaunch')
-  offer('/get_app_version', { version_str: '260.3.0', lowest_version_str: '1.0.0', file_path: 'app' })
-  offer('/get_vex_version', { vex_driver_version_str: 'v187', file_path: 'vex' })
-  await upgradeStore.upgradeApp()
+  await control.offer('application', '260.3.0')
+  for (const path of [FILES, '/upgrade/get_app_version']) {
+    toastStore.closeErr()
+    await control.webFault(path, 'missing')
+    await upgradeStore.upgradeApp()
+    expect([toastStore.errMsg, upgradeStore.appNeedUpgrade]).toEqual(['网络连接失败', true])
+  }
   expect(relaunch).not.toHaveBeenCalled()
-  expect(toastStore.isError).toBe(true)
 
-  server.answers['/files/app'] = { body: zipSync({ 'icon.png': Uint8Array.of(1) }) }
   await upgradeStore.upgradeApp()
   expect(relaunch).toHaveBeenCalledOnce()
-  expect(upgradeStore.upgradeProgressApp).toBe(1)
 })

@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import type {
   AppVersionReply,
   FirmwareSet,
@@ -14,10 +15,13 @@ import { BaseStore, showError } from '../baseStore.ts'
 import { store } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
 import { showRefusal } from '../serviceAnswer.ts'
-import { type FirmwarePart, firmwareParts, isNewerApp, serviceVersion } from './versions.ts'
+import { isInBootLoader } from './helpStore.ts'
+import { type FirmwarePart, isNewerApp, oldParts, serviceVersion } from './versions.ts'
 
 /** Long enough to read the notice before the application closes. */
 const RESTART_TIME = 4000
+/** A device that restarts is met again within this time. */
+const RETURN_TIME = 10_000
 const COUNTDOWN = 3
 
 /** The server knows no version for what was asked. */
@@ -28,12 +32,11 @@ export class UpgradeStore extends BaseStore {
   /** What is offered and newer than what is there. */
   appVersion: AppVersionReply | undefined = undefined
   vexVersion: VexVersionReply | undefined = undefined
-  fwVersion: FwVersionReply | undefined = undefined
-  /** The parts of the selected device's firmware that are out of date. */
-  oldFirmware: readonly FirmwarePart[] = []
-  /** From 0 to 1; 1 also while nothing runs. */
-  upgradeProgressApp = 1
-  upgradeProgressDev = 1
+  /** The firmware that is offered for each model, by its id. */
+  firmwareOffers: Readonly<Record<number, FwVersionReply | undefined>> = {}
+  /** From 0 to 1. */
+  upgradeProgressApp = 0
+  upgradeProgressDev = 0
   /** Seconds until the firmware dialog's button works. */
   count = COUNTDOWN
   #countdown?: ReturnType<typeof setInterval>
@@ -55,89 +58,81 @@ export class UpgradeStore extends BaseStore {
   get vexNeedUpgrade(): boolean {
     return this.vexVersion !== undefined
   }
-  get devNeedUpgrade(): boolean {
-    return this.oldFirmware.includes('main')
-  }
-  get oledNeedUpgrade(): boolean {
-    return this.oldFirmware.includes('oled')
-  }
-  get mledNeedUpgrade(): boolean {
-    return this.oldFirmware.includes('mled')
+
+  /** What is offered for the selected device. */
+  get fwVersion(): FwVersionReply | undefined {
+    const device = storeRegistry.deviceStore.currentDev
+    return device && this.firmwareOffers[device.deviceType.id]
   }
 
-  setUpgradeProgressApp = this.setter('upgradeProgressApp')
-  setUpgradeProgressDev = this.setter('upgradeProgressDev')
-
-  setDevNeedUpgrade = (isOld: boolean): void => {
-    const others = this.oldFirmware.filter((part) => part !== 'main')
-    this.oldFirmware = isOld ? ['main', ...others] : others
+  /** The parts of the selected device's firmware that are out of date. */
+  get oldFirmware(): FirmwarePart[] {
+    const { currentDev, currentDevVersion, currentOledVersion, currentMledVersion } = storeRegistry.deviceStore
+    if (!currentDev || !this.fwVersion) return []
+    // A boot loader reaches no other controller; they have their turn when the keyboard is back.
+    if (isInBootLoader(currentDev.deviceType)) return oldParts(this.fwVersion, { main: 0 })
+    const main = Number(currentDevVersion)
+    if (currentDev.type === 'mouse') return oldParts(this.fwVersion, { main })
+    return oldParts(this.fwVersion, { main, oled: Number(currentOledVersion), mled: Number(currentMledVersion) })
   }
 
-  /** Each check tells its result to the user only on request; that a server gave no answer, always. */
-  checkAppVersion = async (show: boolean): Promise<void> => {
-    this.appVersion = undefined
+  /**
+   * Each check tells its result to the user only on request. False when the server gave no answer: that is always told,
+   * and what was on offer stays so.
+   */
+  checkAppVersion = async (show: boolean): Promise<boolean> => {
     const answer = await this.#askVersion(() => desktop().upgrade.getAppVersion())
-    const { version } = answer ?? {}
+    this.#isAppLatest = false
+    if (!answer) return false
+    const { version } = answer
     const { kAppVersion } = startInfo()
     const isTooOld = version !== undefined && isNewerApp(version.lowest_version_str, kAppVersion)
     if (isTooOld && show) storeRegistry.toastStore.setInfo(res.text.当前驱动版本过低请重新下载安装())
-    if (!isTooOld && version && isNewerApp(version.version_str, kAppVersion)) this.appVersion = version
-    this.#isAppLatest = answer !== undefined && !isTooOld && !this.appVersion
+    this.appVersion = !isTooOld && version && isNewerApp(version.version_str, kAppVersion) ? version : undefined
+    this.#isAppLatest = !isTooOld && !this.appVersion
+    return true
   }
 
-  checkVexVersion = async (show: boolean): Promise<void> => {
-    this.vexVersion = undefined
+  checkVexVersion = async (show: boolean): Promise<boolean> => {
     const answer = await this.#askVersion(() => desktop().upgrade.getVexVersion())
-    if (!answer) return
+    if (!answer) return false
     const { version } = answer
-    if (version && serviceVersion(version.vex_driver_version_str) > serviceVersion(startInfo().kSDKVersion)) {
-      this.vexVersion = version
-    } else if (show && this.#isAppLatest) {
-      storeRegistry.toastStore.setInfo(res.text.驱动已经是最新版本无需更新())
-    }
+    const isNewer = version && serviceVersion(version.vex_driver_version_str) > serviceVersion(startInfo().kSDKVersion)
+    this.vexVersion = isNewer ? version : undefined
+    if (!isNewer && show && this.#isAppLatest) storeRegistry.toastStore.setInfo(res.text.驱动已经是最新版本无需更新())
+    return true
   }
 
-  checkFwVersion = async (show: boolean): Promise<void> => {
+  /** Also false when another device has been selected meanwhile. */
+  checkFwVersion = async (show: boolean): Promise<boolean> => {
     const { deviceStore, toastStore } = storeRegistry
     const device = deviceStore.currentDev?.deviceType
-    if (!device) return
-    this.fwVersion = undefined
+    if (!device) return false
     const answer = await this.#askVersion(() => desktop().upgrade.getFwVersion(device.id))
-    this.oldFirmware = []
-    if (!answer) return
+    if (!answer) return false
     const { version } = answer
-    if (!version) {
-      const isLost = device.displayName === 'help'
-      if (show) toastStore.setInfo(isLost ? res.text.未查找到该固件() : res.text.固件已经是最新版本无需更新())
-      return
+    const isTooOld = version !== undefined && isNewerApp(version.lowest_app_version_str, startInfo().kAppVersion)
+    this.firmwareOffers = { ...this.firmwareOffers, [device.id]: isTooOld ? undefined : version }
+    if (deviceStore.currentDev?.deviceType !== device) return false
+    if (!show || this.oldFirmware.length > 0) return true
+
+    if (isTooOld) toastStore.setErr(res.text.当前驱动版本过低已无法适配最新固件请更新驱动())
+    else if (isInBootLoader(device)) toastStore.setInfo(res.text.未查找到该固件())
+    else if (version && Number.isNaN(Number(deviceStore.currentDevVersion))) toastStore.setErr(res.text.无法完成请求())
+    else {
+      toastStore.setInfo(res.text.固件已经是最新版本无需更新())
+      if (version && device.otherSetting?.LED) toastStore.setInfo(res.text.屏幕已经是最新版本无需更新())
     }
-    if (isNewerApp(version.lowest_app_version_str, startInfo().kAppVersion)) {
-      if (show) toastStore.setErr(res.text.当前驱动版本过低已无法适配最新固件请更新驱动())
-      return
-    }
-    const parts = firmwareParts(version)
-    const offered = (wanted: FirmwarePart) => parts.find(({ part }) => part === wanted)?.version
-    const [main, oled, mled] = [offered('main'), offered('oled'), offered('mled')]
-    if (!main && !oled) return
-    const switches = Number(deviceStore.currentMledVersion)
-    const isOld = {
-      main: main !== undefined && Number(deviceStore.currentDevVersion) < main,
-      oled: oled !== undefined && Number(deviceStore.currentOledVersion) < oled,
-      // An older version, too, can be the one that fits the rest.
-      mled: mled !== undefined && !Number.isNaN(switches) && switches !== mled,
-    }
-    this.oldFirmware = parts.map(({ part }) => part).filter((part) => isOld[part])
-    if (this.oldFirmware.length > 0) this.fwVersion = version
-    if (main) device.severVersion = String(main)
+    return true
   }
 
   /** Installs the newest application and device service, and starts anew. */
   upgradeApp = async (): Promise<void> => {
-    await this.checkAppVersion(true)
+    this.upgradeProgressApp = 0
+    if (!(await this.checkAppVersion(true))) return
     await this.checkVexVersion(true)
     const { appVersion, vexVersion } = this
     if (!appVersion) return
-    this.upgradeProgressApp = 0
     const share = vexVersion ? 0.9 : 1
     const stopListening = onDesktop('upgradeProgress', (fraction) => {
       this.upgradeProgressApp = fraction * share
@@ -148,50 +143,70 @@ export class UpgradeStore extends BaseStore {
     } finally {
       stopListening()
     }
+    // The new application is in place and must start, whatever becomes of the device service.
     if (vexVersion) await this.doAsync(() => desktop().upgrade.downloadVexFile(vexVersion))
     await this.#restart()
   }
 
   upgradeVex = async (): Promise<void> => {
-    await this.checkVexVersion(true)
-    const { vexVersion } = this
-    if (!vexVersion) return
     this.upgradeProgressApp = 0
+    const vexVersion = (await this.checkVexVersion(true)) && this.vexVersion
+    if (!vexVersion) return
     const result = await this.doAsync(() => desktop().upgrade.downloadVexFile(vexVersion))
     if (result?.errCode === 0) await this.#restart()
   }
 
-  /** Installs the newer parts of the selected device's firmware; the progress reaches 1 only when all went well. */
-  upgradeDevTotal = async (): Promise<void> => {
-    const device = storeRegistry.deviceStore.currentDev
-    if (!device) return
-    await this.checkFwVersion(true)
-    const { fwVersion } = this
-    if (!fwVersion) {
-      storeRegistry.toastStore.setInfo(res.text.未查找到该固件())
-      store.setState.devUpgradeOpen(false)
-      this.stopCountDwon()
-      return
-    }
-    // The device comes and goes while its boot loader runs.
-    HIDAttachSwich(false)
+  /**
+   * Installs the newer parts of the selected device's firmware, and answers whether all of them went well. `onFlashing`
+   * is called when the device begins to take the first. The caller pauses detection meanwhile.
+   */
+  upgradeDevTotal = async (onFlashing: () => void): Promise<boolean> => {
     this.upgradeProgressDev = 0
-    try {
-      const images = await this.doAsync(() => desktop().upgrade.downloadOledUpgradeFile(fwVersion))
-      const isDone = images && (await this.#install(device, fwVersion, images))
-      if (isDone) this.upgradeProgressDev = 1
-      else if (!storeRegistry.toastStore.isError) showError(res.text.升级失败请插拔键盘和屏幕重试())
-    } finally {
-      HIDAttachSwich(true)
+    const device = storeRegistry.deviceStore.currentDev
+    if (!device || !(await this.checkFwVersion(false))) return false
+    const { fwVersion, oldFirmware } = this
+    if (!fwVersion || oldFirmware.length === 0) {
+      storeRegistry.toastStore.setInfo(res.text.未查找到该固件())
+      this.closeDevUpgrade()
+      return false
     }
+    const images = (await this.doAsync(() => desktop().upgrade.downloadOledUpgradeFile(fwVersion)))?.data
+    return images !== undefined && this.#install(device, oldFirmware, images, onFlashing)
+  }
+
+  /** An upgraded device leaves the list and comes back as a new one, or as its boot loader: the selection follows it. */
+  selectWhenBack = async (gone: DeviceObject): Promise<void> => {
+    const { deviceStore } = storeRegistry
+    const others = deviceStore.deviceArr
+    if (others.includes(gone) || others.length === 0) return
+    const position = () =>
+      deviceStore.deviceArr.findIndex(
+        (device) =>
+          !others.includes(device) &&
+          (device.deviceType.id === gone.deviceType.id || isInBootLoader(device.deviceType)),
+      )
+    // It stays away when its cable was pulled.
+    await this.whileBusy('selectWhenBack', () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {}))
+    if (position() >= 0) deviceStore.setCurrentSelectIndex(position())
+  }
+
+  /** Opens the firmware dialog, whose button waits a moment. */
+  openDevUpgrade = (): void => {
+    store.setState.devUpgradeOpen(true)
+    this.startCountDwon()
+  }
+
+  closeDevUpgrade = (): void => {
+    store.setState.devUpgradeOpen(false)
+    this.stopCountDwon()
   }
 
   startCountDwon = (): void => {
     this.stopCountDwon()
     this.count = COUNTDOWN
     this.#countdown = setInterval(() => {
-      if (this.count <= 0) this.stopCountDwon()
       this.count -= 1
+      if (this.count === 0) this.stopCountDwon()
     }, 1000)
   }
 
@@ -206,24 +221,31 @@ export class UpgradeStore extends BaseStore {
   }
 
   /** Stops at the first part that fails: the ones behind it may need it, and are offered again. */
-  async #install(device: DeviceObject, version: FwVersionReply, images: FirmwareSet): Promise<boolean> {
+  async #install(
+    device: DeviceObject,
+    parts: FirmwarePart[],
+    images: FirmwareSet,
+    onFlashing: () => void,
+  ): Promise<boolean> {
     const files = { main: images.fw, oled: images.fwOled, mled: images.fwMled }
-    const steps = firmwareParts(version).flatMap(({ part }) => {
-      const file = this.oldFirmware.includes(part) ? files[part] : undefined
-      const install = installerOf(device, part)
-      return file?.length && install ? { part, install: (progress: Progress) => install(file, progress) } : []
+    const steps = parts.flatMap((part) => {
+      const [file, install] = [files[part], installerOf(device, part)]
+      return file?.length && install ? (progress: Progress) => install(file, progress) : []
     })
-    for (const [step, { part, install }] of steps.entries()) {
-      const progress: Progress = (fraction) => {
-        // Only the whole upgrade's success shows as 1.
-        this.upgradeProgressDev = Math.min(0.99, (step + fraction) / steps.length)
-      }
-      if (!(await this.doQuietly(() => install(progress)))) return false
-      this.oldFirmware = this.oldFirmware.filter((other) => other !== part)
-      // Until the device is met anew, a refresh would offer the same firmware again.
-      if (part === 'main') device.deviceType.version = device.deviceType.severVersion
+    if (steps.length === 0) showError(res.text.升级文件已损坏())
+    let hasBegun = false
+    for (const [step, install] of steps.entries()) {
+      const isInstalled = await this.doQuietly(() =>
+        install((fraction) => {
+          if (!hasBegun) onFlashing()
+          hasBegun = true
+          this.upgradeProgressDev = (step + fraction) / steps.length
+        }),
+      )
       // The device switches detection on when it is done.
       HIDAttachSwich(false)
+      if (isInstalled === false) showError(res.text.升级失败请插拔键盘和屏幕重试())
+      if (!isInstalled) return false
     }
     return steps.length > 0
   }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { firmwareParts, isNewerApp, serviceVersion } from './versions.ts'
+import { isNewerApp, oldParts, serviceVersion } from './versions.ts'
 
 it.each([
   ['260.2.92', '260.2.91', true],
@@ -12,14 +12,20 @@ it.each([
   expect(isNewerApp(offered, installed)).toBe(isNewer)
 })
 
-it('reads the device service in decimal and firmware in hexadecimal digits', () => {
+it('reads the device service in decimal digits', () => {
   expect([serviceVersion('v187'), serviceVersion('187')]).toEqual([187, Number.NaN])
-  const parts = (version_str: string) => firmwareParts({ version_str, lowest_app_version_str: '', file_path: '' })
-  expect(parts('v105_mledv3_oledv1a')).toEqual([
-    { part: 'main', version: 0x105 },
-    { part: 'mled', version: 3 },
-    { part: 'oled', version: 0x1a },
-  ])
-  expect(parts('oledv2')).toEqual([{ part: 'oled', version: 2 }])
-  expect(parts('105')).toEqual([{ part: 'main', version: Number.NaN }])
+})
+
+it.each([
+  ['v105_oledv19_mledv3', []],
+  ['v10a_mledv2_oledv1a', ['main', 'mled', 'oled']],
+  ['v104_oledv18', []],
+  ['oledv1a', ['oled']],
+  ['mledv4', []],
+  ['106', []],
+  ['v106_rfv200_oledv1a_oledv1b', ['main', 'oled']],
+])('of the firmware %s a keyboard needs %j', (version_str, parts) => {
+  const offer = { version_str, lowest_app_version_str: '', file_path: '' }
+  expect(oldParts(offer, { main: 0x105, oled: 0x19, mled: 3 })).toEqual(parts)
+  expect(oldParts(offer, { main: Number.NaN })).toEqual([])
 })

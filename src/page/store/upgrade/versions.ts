@@ -19,13 +19,24 @@ const firmwareVersion = (text: string): number => numberOf(text, (digits) => Num
 
 export type FirmwarePart = 'main' | 'oled' | 'mled'
 
-/** The parts of a firmware set in the order in which they are installed, as in "v105_oledv1a_mledv3". */
-export function firmwareParts({ version_str }: FwVersionReply): { part: FirmwarePart; version: number }[] {
-  return version_str
-    .split('_')
-    .filter(Boolean)
-    .map((text) => {
-      const part = (['oled', 'mled'] as const).find((name) => text.includes(name))
-      return { part: part ?? 'main', version: firmwareVersion(part ? text.slice(part.length) : text) }
-    })
+/** The versions of a firmware set, as "v105_oledv1a_mledv3" names them, in the order in which they are installed. */
+function firmwareParts({ version_str }: FwVersionReply): Map<FirmwarePart, number> {
+  const parts = new Map<FirmwarePart, number>()
+  for (const [position, text] of version_str.split('_').filter(Boolean).entries()) {
+    const part = (['oled', 'mled'] as const).find((name) => text.includes(name))
+    if (part && !parts.has(part)) parts.set(part, firmwareVersion(text.slice(part.length)))
+    else if (position === 0) parts.set('main', firmwareVersion(text))
+  }
+  return parts
+}
+
+/** The parts of an offer that a device with these versions needs. A version that is unknown needs none. */
+export function oldParts(offer: FwVersionReply, installed: Partial<Record<FirmwarePart, number>>): FirmwarePart[] {
+  const parts = firmwareParts(offer)
+  if (!parts.get('main') && !parts.get('oled')) return []
+  return [...parts].flatMap(([part, offered]) => {
+    const own = installed[part] ?? Number.NaN
+    // For the switches an older version, too, can be the one that fits the rest.
+    return (part === 'mled' ? !Number.isNaN(own) && own !== offered : own < offered) ? part : []
+  })
 }

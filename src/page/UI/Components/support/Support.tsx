@@ -38,7 +38,7 @@ export const Support = observer(() => {
         {canUpgrade && (
           <UpgradeButton
             text={res.text.升级固件()}
-            isMarked={upgradeStore.devNeedUpgrade || upgradeStore.oledNeedUpgrade || upgradeStore.mledNeedUpgrade}
+            isMarked={upgradeStore.oldFirmware.length > 0}
             clickHandle={openDevUpgrade}
           />
         )}

@@ -16,10 +16,8 @@ export const AppUpgrade = observer(() => {
   const [running, setRunning] = useState(false)
 
   useEffect(() => {
-    if (progress !== 1) return
-    GA.trackPage('AppUpgradeUI')
-    close()
-  }, [progress])
+    if (running && progress === 1) GA.trackPage('AppUpgradeUI')
+  }, [running, progress])
 
   const upgrade = async () => {
     setRunning(true)
@@ -28,7 +26,9 @@ export const AppUpgrade = observer(() => {
     } finally {
       setRunning(false)
     }
+    if (!upgradeStore.appNeedUpgrade && !upgradeStore.vexNeedUpgrade) close()
   }
+  // Up to the restart, which would break off whatever the user began.
   if (running) return <Progress rate={progress} hidAlert />
   return (
     <Warning

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
-import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { CloseCross } from '../../utils/CloseCross.tsx'
@@ -16,34 +15,27 @@ import { upgradeDevice } from './upgradeDevice.ts'
 /** The firmware upgrade of the current device. Its button waits a moment, so that nobody presses it by accident. */
 export const DevUpgrade = observer(() => {
   const { deviceStore, upgradeStore } = useStore()
-  const { count, upgradeProgressDev: progress } = upgradeStore
+  const { count, upgradeProgressDev: progress, closeDevUpgrade: close } = upgradeStore
   const [running, setRunning] = useState(false)
   const { currentDev } = deviceStore
   const [opened] = useState(currentDev)
   const device = currentDev?.deviceType
   const version = Number(deviceStore.currentDevVersion)
 
-  const close = () => {
-    store.setState.devUpgradeOpen(false)
-    upgradeStore.stopCountDwon()
-  }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the upgrade is complete
+  // The dialog belongs to the device that it was opened for.
+  const isOther = currentDev !== undefined && currentDev !== opened && !running
   useEffect(() => {
-    if (progress !== 1) return
-    toToast('info', res.text.升级成功())
-    GA.trackPage('DevUpgradeUI')
-    close()
-  }, [progress])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the dialog belongs to the device that it was opened for
-  useEffect(() => {
-    if (currentDev && currentDev !== opened && !running) close()
-  }, [currentDev, running])
+    if (isOther) close()
+  }, [isOther, close])
 
   const upgrade = async () => {
-    if (count > 0 || !device) return
+    if (count > 0 || !currentDev) return
     setRunning(true)
     try {
-      await upgradeDevice(device)
+      if (!(await upgradeDevice(currentDev))) return
+      toToast('info', res.text.升级成功())
+      GA.trackPage('DevUpgradeUI')
+      close()
     } finally {
       setRunning(false)
     }

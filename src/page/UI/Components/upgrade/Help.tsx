@@ -3,7 +3,6 @@ import { useEffect } from 'react'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
-import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { WindowButtons } from '../../WindowButtons.tsx'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
@@ -11,17 +10,20 @@ import './upgrade.css'
 
 /** Shown while a device waits in its boot loader because an upgrade broke off: the user names the model. */
 export const Help = observer(() => {
-  const { helpStore, upgradeStore } = useStore()
+  const {
+    deviceStore: { currentDev },
+    helpStore,
+    upgradeStore,
+  } = useStore()
   useEffect(() => {
+    if (!currentDev) return
     void helpStore.getCurrentComanyDevList()
     GA.trackPage('help')
-  }, [helpStore])
+  }, [currentDev, helpStore])
 
   const choose = (model: DeviceTypeRecord) => {
     helpStore.chooseModel(model)
-    upgradeStore.setUpgradeProgressDev(0)
-    store.setState.devUpgradeOpen(true)
-    upgradeStore.startCountDwon()
+    upgradeStore.openDevUpgrade()
   }
   return (
     <main className="help-page" data-view="Help">

@@ -2,7 +2,6 @@ import { res } from '../../../res/index.ts'
 import { devlistList } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { store } from '../../../store/openViews.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { toToast } from '../../utils/Toast.ts'
 
 const RECEIVER = { vid: 0x05ac, pid: 0x024f }
 
@@ -24,9 +23,7 @@ export async function openAppUpgrade(): Promise<void> {
   const { upgradeStore } = storeRegistry
   await upgradeStore.checkAppVersion(true)
   await upgradeStore.checkVexVersion(true)
-  if (!upgradeStore.appNeedUpgrade && !upgradeStore.vexNeedUpgrade) return
-  upgradeStore.setUpgradeProgressApp(0)
-  store.setState.appUpgrdeOpen(true)
+  if (upgradeStore.appNeedUpgrade || upgradeStore.vexNeedUpgrade) store.setState.appUpgrdeOpen(true)
 }
 
 /** Offers the newer firmware of the current device, which must be the only one of its kind and on its cable. */
@@ -44,14 +41,6 @@ export async function openDevUpgrade(): Promise<void> {
   if (hasWirelessTwin) return toastStore.setInfo(res.text.存在24G设备请先拔出后再进行升级())
 
   void deviceStore.setKeyMagnetismReport(false)
-  await upgradeStore.checkFwVersion(true)
   isChecked = false
-  if (upgradeStore.devNeedUpgrade || upgradeStore.oledNeedUpgrade || upgradeStore.mledNeedUpgrade) {
-    upgradeStore.setUpgradeProgressDev(0)
-    store.setState.devUpgradeOpen(true)
-    upgradeStore.startCountDwon()
-  } else if (device && Number(device.severVersion) === Number(deviceStore.currentDevVersion)) {
-    toToast('info', res.text.固件已经是最新版本无需更新())
-    if (device.otherSetting?.LED) toToast('info', res.text.屏幕已经是最新版本无需更新())
-  }
+  if ((await upgradeStore.checkFwVersion(true)) && upgradeStore.oldFirmware.length > 0) upgradeStore.openDevUpgrade()
 }

@@ -1,34 +1,55 @@
-import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { deviceTypeOf } from '../../../../catalogue/supportDev.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
+import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { findSupportDevice, HIDAttachSwich, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { UPGRADED_MODEL } from '../../../store/upgrade/helpStore.ts'
+import { isInBootLoader, UPGRADED_MODEL } from '../../../store/upgrade/helpStore.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
 
-/** Installs the newest firmware, and then makes the page meet the device anew. */
-export async function upgradeDevice(device: DeviceTypeRecord): Promise<void> {
-  const { upgradeStore } = storeRegistry
-  const { id, devAddr, displayName, otherSetting } = device
-  // A model that the user only guessed must not narrow the next choice.
-  if (id && displayName !== 'help') localStorage.setItem(UPGRADED_MODEL, String(id))
-  for (const profile of [0, 4]) MagnetismLocalService.setMagnetismsModes([], findId(device), profile)
+const RESTART_TIME = 1500
 
-  await upgradeStore.upgradeDevTotal()
+/** Installs the newest firmware, and then makes the page meet the device anew. True when all of it went well. */
+export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
+  const model = device.deviceType
+  // A model that the user only guessed must not narrow the next choice.
+  if (!isInBootLoader(model)) localStorage.setItem(UPGRADED_MODEL, String(model.id))
+  let isFlashed = false
+  // The device comes and goes while its boot loader runs.
   HIDAttachSwich(false)
-  await sleep(1500)
-  const meetAgain = () => {
-    removeUSBDetect(id, String(devAddr))
-    HIDAttachSwich(true)
-    findSupportDevice()
+  try {
+    return await storeRegistry.upgradeStore.upgradeDevTotal(() => {
+      isFlashed = true
+      // New firmware begins with its defaults.
+      for (const profile of [0, 4]) MagnetismLocalService.setMagnetismsModes([], findId(model), profile)
+    })
+  } finally {
+    if (isFlashed) await meetAnew(device)
+    else await resumeDetection(device)
   }
-  if (!otherSetting?.magnetism) return meetAgain()
+}
+
+/** Also announces what came and went meanwhile, which may be the device itself, as its boot loader. */
+function resumeDetection(device: DeviceObject): Promise<void> {
+  HIDAttachSwich(true)
+  findSupportDevice()
+  return storeRegistry.upgradeStore.selectWhenBack(device)
+}
+
+async function meetAnew(device: DeviceObject): Promise<void> {
+  const { id, devAddr } = device.deviceType
+  await sleep(RESTART_TIME)
+  const act = () => {
+    removeUSBDetect(id, String(devAddr))
+    return resumeDetection(device)
+  }
+  if (!deviceTypeOf(id)?.otherSetting?.magnetism) return act()
   askInPopUp({
     title: res.text.提示(),
     text: res.text.为保证键盘的有效使用升级完成之后请先校准键盘(),
-    act: meetAgain,
+    act,
     isNotice: true,
   })
 }
