@@ -58,13 +58,14 @@ export class Bus {
     }
   }
 
-  /** A device that was plugged in before still has its memory. */
+  /** A device that was plugged in before still has its memory, and still lacks firmware that it lacked. */
   plug(state: Omit<DeviceState, 'memory'>): void {
     const row = deviceTypeOf(state.id)
     if (!row) throw new Error(`The catalogue has no device ${state.id}.`)
     const line = state.line ? lines[state.line] : lineOf(row.name)
     const matrix = state.line ? BOARDS[line.board].matrix : defaultMatrix(row.name)
-    const whole = { ...state, memory: this.states.get(state.name)?.memory ?? {} }
+    const known = this.states.get(state.name)
+    const whole = { ...state, inBootLoader: state.inBootLoader || !!known?.inBootLoader, memory: known?.memory ?? {} }
     this.states.set(state.name, whole)
     this.plugged.set(state.name, new SimulatedDevice(whole, row, line, matrix, this.surroundings))
     this.surroundings.changed('list')

@@ -120,7 +120,7 @@ it.each<[string, () => Promise<void>, string]>([
   ['the server refuses', () => stores.control.webFault('/upgrade', 'refuse'), '网络连接失败'],
   ['the file is missing', () => stores.control.webFault(FILES, 'missing'), '网络连接失败'],
   ['the download breaks off', () => stores.control.webFault(FILES, 'cut'), '网络连接失败'],
-  ['the file is damaged', () => stores.control.webFault(FILES, 'damage'), '升级文件已损坏，未做任何更改。请稍后重试。'],
+  ['the file is damaged', () => stores.control.webFault(FILES, 'damage'), '升级文件已损坏'],
   [
     'the keyboard refuses to begin',
     () => stores.control.fault(SEVERAL, 'refuse', { command: ENTER_BOOT_LOADER }),
@@ -134,7 +134,7 @@ it.each<[string, () => Promise<void>, string]>([
   await control.offer('firmware', 'v301_oledv301')
   await spoil()
   expect(await upgradeDevice(device)).toBe(false)
-  expect(toastStore).toMatchObject({ errMsg: expect.stringContaining(message), popFunState: { state: false } })
+  expect(toastStore).toMatchObject({ errMsg: message, popFunState: { state: false } })
   expect(switchSettings()).toBe(1)
   expect(await versionsOf(SEVERAL)).toEqual([0x105, 0x105, 0x105])
   expect(deviceStore.currentDev).toBe(device)
@@ -163,6 +163,13 @@ it('brings a keyboard back whose upgrade broke off', async () => {
   expect(await upgradeDevice(selected())).toBe(false)
   expect(toastStore.isError).toBe(true)
   await vi.waitUntil(() => selected().deviceType.name === 'helpQuor', 15_000)
+
+  // As the message says.
+  await control.unplug(BROKEN)
+  await vi.waitUntil(() => selected().deviceType.name !== 'helpQuor', 15_000)
+  await control.plug(BROKEN)
+  await vi.waitUntil(() => deviceStore.deviceArr.at(-1)?.deviceType.name === 'helpQuor', 15_000)
+  deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.length - 1)
 
   // The list stays the same after a guess.
   for (const _ of ['first', 'second']) {

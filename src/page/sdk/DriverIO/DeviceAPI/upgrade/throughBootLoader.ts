@@ -1,4 +1,5 @@
 import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
+import { res } from '../../../../res/index.ts'
 import { log16Num } from '../../../../unitys/log16Num.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
 import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
@@ -7,6 +8,7 @@ import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { longBytes, wordBytes } from '../codec/bytes.ts'
 import type { Progress } from '../DeviceInterface.ts'
+import { DeviceRefusal } from '../refusal.ts'
 import { firmwareGuard } from './firmwareGuards.ts'
 
 const { BIT7, NONE } = CheckSumType
@@ -52,7 +54,7 @@ export async function inBootLoader(
 async function enterBootLoader(link: DeviceLink, bootPid: number): Promise<string | undefined> {
   const before = bootLoaders().map(({ path }) => path)
   if (!(await link.send64([ENTER_BOOT, ...firmwareGuard('bootEntry')], BIT7)))
-    throw new Error('发送 进入 boot 命令失败')
+    throw new DeviceRefusal(res.text.升级失败请插拔键盘和屏幕重试(), { cause: '发送 进入 boot 命令失败' })
   await sleep(1000)
   const otherPids: number[] = Object.values(BOOT_PIDS).filter((pid) => pid !== bootPid)
   let found: Device[] = []
