@@ -27,16 +27,8 @@ function currentScreen({ deviceStore, isKeyStore }: StoreRegistry): View {
 
 export const APP = observer(() => {
   const stores = useStore()
-  const { deviceStore, isKeyStore, lightPageStore, macroStore, toastStore } = stores
-  const { currentDev } = deviceStore
+  const { lightPageStore, toastStore } = stores
   const { state: popUpOpen, prop: popUp } = toastStore.popFunState
-
-  useEffect(() => {
-    if (!currentDev) macroStore.stoptHook()
-    // What was chosen for one device must not be written to the next.
-    isKeyStore.setIsOpen(false)
-    isKeyStore.setIsOpen2(false)
-  }, [currentDev, isKeyStore, macroStore])
 
   useEffect(() => lightPageStore.setPageIndex(0))
 

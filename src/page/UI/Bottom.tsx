@@ -7,7 +7,7 @@ import { DeviceStrip } from './DeviceStrip.tsx'
 
 /** The bar under the pages: the devices, the factory reset and the profile in use. */
 export const Bottom = observer(() => {
-  const { deviceStore, isKeyStore, macroStore, toastStore } = useStore()
+  const { deviceStore, macroStore, toastStore } = useStore()
   const { configurationOpen } = store.state
 
   const reset = () => {
@@ -22,8 +22,6 @@ export const Bottom = observer(() => {
       toastStore.setErr(res.text.请先停止录制())
       return
     }
-    isKeyStore.setIsOpen(false)
-    macroStore.stoptHook()
     store.setState.configurationOpen(!configurationOpen)
   }
 

@@ -11,7 +11,7 @@ import { HelpBox, Progress, Rotate } from './notices.tsx'
 import { RadioButton, SwitchButton } from './selection.tsx'
 import { SpinBox } from './spinBox.tsx'
 import { Text, Text_h1, TextEll } from './text.tsx'
-import { TextArea, TextInput, TextSetInput } from './textField.tsx'
+import { TextArea, TextInput } from './textField.tsx'
 import { ImgButton, KeyboardBlock, RedDot } from './tiles.tsx'
 import { TreeView } from './treeView.tsx'
 import { FlexView, FlexViewOver, Line, VerticalLine, View } from './view.tsx'
@@ -38,7 +38,6 @@ export const wq = {
   TextArea: positioned(TextArea),
   ContextMenuView: positioned(ContextMenuView),
   TextInput: positioned(TextInput),
-  TextSetInput: positioned(TextSetInput),
   TreeView: positioned(TreeView),
   AddMacroContextMenu: positioned(AddMacroContextMenu),
   NormalList: positioned(NormalList),

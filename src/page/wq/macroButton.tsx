@@ -1,8 +1,5 @@
-import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
 import { type MacroEvent, MouseKey } from '../../contract/profile.ts'
 import { res } from '../res/index.ts'
-import { useStore } from '../store/store.ts'
 import { type AddedKind, MacroContextMenu } from './macroMenus.tsx'
 import { DoublueNumberInut, NumberInput } from './numberInput.tsx'
 import './macroButton.css'
@@ -17,7 +14,8 @@ const buttonPictures: Readonly<Record<number, string>> = {
 
 const keyName = (value = 0): string => {
   const name = res.映射.hidCodeMapKeyName(value) ?? ''
-  return name === 'BackSpace' ? 'BackS' : name
+  // A zero-width space lets "num_Enter" break between its words.
+  return name === 'BackSpace' ? 'BackS' : name.replace(/(?<=num_)(?=\w{3})/, '\u200b')
 }
 
 /** From a second on in whole seconds. */
@@ -26,57 +24,38 @@ const delayText = (value = 0): [string, string] =>
 
 /** An empty text keeps the old step. */
 const stepOf = (text: string, old: number | undefined): number | undefined =>
-  text === '' ? old : Number.parseInt(text, 10) || (Number.parseInt(text, 10) === 0 ? 0 : 1)
+  text === '' ? old : Number.isNaN(Number.parseInt(text, 10)) ? 1 : Number.parseInt(text, 10)
 
 export interface MacroButtonProps {
   item: MacroEvent
   /** The menu of this tile is open. */
   isContextVisible: boolean
-  /** Just inserted: its editor opens at once. */
-  isAddState: boolean
+  /** It shows its fields, or waits for a key or button. */
+  isEditing: boolean
   clickHandle: () => void
   addHandle: (kind: AddedKind) => void
-  /** Gets the changed event, or the event for which a key or button is to be captured. */
-  editHandle: (event: MacroEvent) => void
+  editHandle: () => void
+  /** Gets the event as its fields have changed it. */
+  changeHandle: (event: MacroEvent) => void
   deleteHandle: () => void
 }
 
 /** The tile of one event of a macro, which can be changed in place. */
-export const MacroButton = observer((props: MacroButtonProps) => {
-  const { item, isContextVisible, isAddState, clickHandle, addHandle, editHandle, deleteHandle } = props
-  const { macroStore } = useStore()
-  const [editing, setEditing] = useState(false)
+export function MacroButton(props: MacroButtonProps) {
+  const { item, isContextVisible, isEditing, clickHandle, addHandle, editHandle, changeHandle, deleteHandle } = props
   const isCaptured = item.type === 'keyboard' || item.type === 'mouse_button'
-
-  const edit = () => {
-    setEditing(true)
-    if (isCaptured) editHandle({ ...item })
-  }
-  const change = (event: MacroEvent) => {
-    editHandle(event)
-    setEditing(false)
-    void macroStore.uiSaveMacro()
-  }
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tile was inserted
-  useEffect(() => {
-    if (isAddState) edit()
-  }, [isAddState])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the captured key has taken the place of the old event
-  useEffect(() => {
-    if (isCaptured && !isAddState) setEditing(false)
-  }, [item])
 
   const content = () => {
     switch (item.type) {
       case 'keyboard':
-        return !editing && <span className="event-key">{keyName(item.value)}</span>
+        return !isEditing && <span className="event-key">{keyName(item.value)}</span>
       case 'mouse_button': {
         const picture = buttonPictures[item.value ?? 0]
-        return !editing && picture && <img src={picture} alt="" width={11} height={17} />
+        return !isEditing && picture && <img src={picture} alt="" width={11} height={17} />
       }
       case 'delay': {
-        if (editing) return <NumberInput inputFinished={(value) => change({ ...item, value })} />
+        if (isEditing)
+          return <NumberInput value={item.value} inputFinished={(value) => changeHandle({ ...item, value })} />
         const [number, unit] = delayText(item.value)
         return (
           <>
@@ -86,12 +65,12 @@ export const MacroButton = observer((props: MacroButtonProps) => {
         )
       }
       case 'mouse_move':
-        if (editing) {
+        if (isEditing) {
           return (
             <DoublueNumberInut
               placeHolderTop="X"
               placeHolderBottom="Y"
-              inputFinished={(x, y) => change({ ...item, dx: stepOf(x, item.dx), dy: stepOf(y, item.dy) })}
+              inputFinished={(x, y) => changeHandle({ ...item, dx: stepOf(x, item.dx), dy: stepOf(y, item.dy) })}
             />
           )
         }
@@ -105,8 +84,8 @@ export const MacroButton = observer((props: MacroButtonProps) => {
   }
 
   return (
-    <div className={`event-tile ${item.type}`}>
-      {isContextVisible && !editing && (
+    <div className={`event-tile ${item.type}`} aria-current={isEditing || undefined}>
+      {isContextVisible && (
         <div
           // Above everything: the menu reaches over the tiles around it and out of the scrolling list.
           popover="manual"
@@ -116,12 +95,12 @@ export const MacroButton = observer((props: MacroButtonProps) => {
           <MacroContextMenu
             clickHandle={clickHandle}
             addHandle={addHandle}
-            editeHandle={edit}
+            editeHandle={editHandle}
             deleteHandle={deleteHandle}
           />
         </div>
       )}
-      {editing && !isCaptured ? (
+      {isEditing && !isCaptured ? (
         content()
       ) : (
         <button
@@ -143,4 +122,4 @@ export const MacroButton = observer((props: MacroButtonProps) => {
       )}
     </div>
   )
-})
+}

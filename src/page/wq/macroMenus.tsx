@@ -25,15 +25,13 @@ export interface AddMacroContextMenuProps {
   isDisabled?: boolean
   changeSub: () => void
   addHandle: (kind: AddedKind) => void
-  mouseEnter?: () => void
-  mouseLeave?: () => void
 }
 
 export function AddMacroContextMenu(props: AddMacroContextMenuProps) {
-  const { mode, isOpen, isDisabled, changeSub, addHandle, mouseEnter, mouseLeave } = props
+  const { mode, isOpen, isDisabled, changeSub, addHandle } = props
   const { add, sub, offered } = forms[mode]
   return (
-    <div className={`add-menu ${mode}`} onPointerEnter={mouseEnter} onPointerLeave={mouseLeave}>
+    <div className={`add-menu ${mode}`}>
       <Button
         mode={add}
         text={res.text.添加()}
@@ -75,7 +73,7 @@ export function MacroContextMenu({ clickHandle, addHandle, editeHandle, deleteHa
       <button type="button" className="event-frame notoutside" aria-label={res.text.关闭窗口()} onClick={clickHandle} />
       <PlacedAdd
         y={-63}
-        w={58}
+        w="max-content"
         h={24}
         mode="Body"
         isOpen={adding}
@@ -84,7 +82,7 @@ export function MacroContextMenu({ clickHandle, addHandle, editeHandle, deleteHa
       />
       <PlacedButton
         y={-34}
-        w={58}
+        w="max-content"
         h={24}
         mode="MacroEdit"
         text={res.text.修改()}
@@ -93,7 +91,7 @@ export function MacroContextMenu({ clickHandle, addHandle, editeHandle, deleteHa
       />
       <PlacedButton
         y={58}
-        w={58}
+        w="max-content"
         h={24}
         mode="MacroDelete"
         text={res.text.删除()}

@@ -21,13 +21,13 @@ const isEnter = (finish: () => void) => (event: KeyboardEvent) => {
   if (event.key === 'Enter') finish()
 }
 
-/** A delay in milliseconds. */
-export function NumberInput({ inputFinished }: { inputFinished: (value: number) => void }) {
+/** A delay in milliseconds. Typing replaces the one it starts with. */
+export function NumberInput({ value, inputFinished }: { value?: number; inputFinished: (value: number) => void }) {
   const { toastStore } = useStore()
-  const [text, setText] = useState('')
+  const [text, setText] = useState(String(value ?? ''))
   const change = (typed: string) => {
-    const digits = typed.replace(/[^\d.]/g, '')
-    const isTooLong = Number(digits) > MAX_MACRO_DELAY
+    const digits = typed.replace(/[^\d.-]/g, '')
+    const isTooLong = Number.parseInt(digits, 10) > MAX_MACRO_DELAY
     if (isTooLong) toastStore.setErr(res.text.输入的时间请勿超过65535ms())
     setText(isTooLong ? String(MAX_MACRO_DELAY) : digits)
   }
@@ -39,6 +39,7 @@ export function NumberInput({ inputFinished }: { inputFinished: (value: number) 
       value={text}
       onChange={(event) => change(event.target.value)}
       onKeyDown={isEnter(finish)}
+      onFocus={(event) => event.target.select()}
       onBlur={finish}
     />
   )

@@ -30,21 +30,6 @@ export const TextInput = ({ value, onChange, usePlaceholder, autoFocus, inputFin
   )
 }
 
-/** Shows the key that was pressed, and gives the keyboard back at once. */
-export const TextSetInput = ({ value, usePlaceholder }: Pick<TextInputProps, 'value' | 'usePlaceholder'>) => {
-  const placeholder = usePlaceholder()
-  return (
-    <input
-      className="field key"
-      aria-label={placeholder}
-      placeholder={placeholder}
-      value={value}
-      readOnly
-      onKeyUp={(event) => event.currentTarget.blur()}
-    />
-  )
-}
-
 export interface TextAreaProps {
   value: string
   placeholder: string

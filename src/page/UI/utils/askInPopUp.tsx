@@ -3,7 +3,7 @@ import { res } from '../../res/index.ts'
 import { storeRegistry } from '../../store/registry.ts'
 import { wq } from '../../wq/index.ts'
 
-interface Question {
+export interface Question {
   title: string
   text: string
   /** What the question is about can be set here. */

@@ -34,8 +34,6 @@ const magnetic = (session: Session) =>
 export class DeviceStore extends SelectedDevice {
   static #isFormal = false
 
-  /** Set when a reset started here has finished. */
-  resetFlag = false
   /** The page samples the music or the screen itself, in place of the device service. */
   isMusicNative = false
   isScreenNative = false
@@ -88,11 +86,7 @@ export class DeviceStore extends SelectedDevice {
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.keep({ name }))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
   setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)
-  setReset = this.#on(anyDevice, async (session) => {
-    const isReset = await setReset(session)
-    this.resetFlag ||= isReset
-    return isReset
-  })
+  setReset = this.#on(anyDevice, setReset)
 
   setLightSetting = this.#on(anyDevice, lighting.setLightSetting)
   setSLEDParam = this.#on(keyboard, lighting.setSLEDParam)
@@ -127,6 +121,7 @@ export class DeviceStore extends SelectedDevice {
   stopSystemInformation = () => this.#ifSelected(stopSystemInformation)
 
   setMagnetismMode = this.#on(magnetic, switches.setMagnetismMode)
+  setOldMagnetismMode = this.#on(magnetic, switches.setOldMagnetismMode)
   setKeyMagnetismMode = this.#on(magnetic, switches.setKeyMagnetismMode)
   /** Views end the reports as they go, also when the last device went before them. */
   setKeyMagnetismReport = async (on: boolean) => !!this.session && this.#on(magnetic, tests.setKeyMagnetismReport)(on)

@@ -10,29 +10,32 @@ import { ensureLoaded } from './profileLoad.ts'
 import type { Session } from './session.ts'
 
 /** Sends a layer that is to hold these assignments, of which the last is the new one. */
-type Write = (layer: Layer, list: ConfigValue[]) => Promise<boolean>
+type Write = (list: ConfigValue[]) => Promise<boolean>
 
 /** Gives a key another meaning by writing its whole layer. */
-export const setKeyConfig = (session: Session, item: ConfigValue, profile?: number, restartLight = true) =>
-  edit(session, item, profile, restartLight, (layer, list) => writeKeys(session.device, layer, list))
+export const setKeyConfig = (session: Session, item: ConfigValue, profile?: number) =>
+  edit(session, (seen) => {
+    const layer = seen.isFn || profile === undefined ? seen : { ...seen, profile }
+    return change(session, layer, item, (list) => writeKeys(session.device, layer, list))
+  })
 
 /** Writes one key alone, for the devices that can. */
-export const setKeyConfigSimple = (session: Session, item: ConfigValue, profile?: number, restartLight = true) =>
-  edit(session, item, profile, restartLight, ({ isFn, profile }) =>
-    isFn
-      ? session.device.setFnKeyConfigSimple({ ...item }, profile)
-      : session.device.setKeyConfigSimple({ ...item }, profile),
+export const setKeyConfigSimple = (session: Session, item: ConfigValue) =>
+  edit(session, (layer) => changeAlone(session, layer, item))
+
+export const changeAlone = (session: Session, layer: Layer, item: ConfigValue): Promise<boolean> =>
+  change(session, layer, item, () =>
+    layer.isFn
+      ? session.device.setFnKeyConfigSimple({ ...item }, layer.profile)
+      : session.device.setKeyConfigSimple({ ...item }, layer.profile),
   )
 
-function edit(session: Session, item: ConfigValue, profile: number | undefined, restartLight: boolean, write: Write) {
-  const { isFn } = session.layer
-  // The layer that the user saw, even if the device goes over to another before it is this edit's turn.
-  const seen = session.currentConfig.localId === undefined ? undefined : session.layer.profile
+/** Runs work on the layer that the user saw, even if the device goes over to another before it is this edit's turn. */
+export function edit(session: Session, work: (layer: Layer) => Promise<boolean>): Promise<boolean> {
+  const seen = session.currentConfig.localId === undefined ? undefined : session.layer
   return session.inTurn('setKeyConfig', async () => {
     if (!(await ensureLoaded(session))) return false
-    const layer = { isFn, profile: (isFn ? seen : (profile ?? seen)) ?? session.layer.profile }
-    if (!restartLight) return change(session, layer, item, write)
-    return betweenStreams(session, () => change(session, layer, item, write).finally(() => sleep(100)))
+    return betweenStreams(session, () => work(seen ?? session.layer).finally(() => sleep(100)))
   })
 }
 
@@ -42,7 +45,7 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
   const before = session.devConfigList[session.placeOf(layer)]?.value ?? (await read())
   if (!before) return false
   const next = assign(before, item)
-  if (await session.talk(() => write(layer, next))) {
+  if (await session.talk(() => write(next))) {
     await keepLayer(session, layer, next)
     return true
   }

@@ -1,7 +1,8 @@
-import type { KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, KeyMagnetismMode, MagnetismMode } from '../../../contract/profile.ts'
 import { findId } from '../../res/findId.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { isKey } from './keyAssignments.ts'
+import { changeAlone, edit } from './keyEditing.ts'
 import { refuseUnread } from './options.ts'
 import { ensureLoaded } from './profileLoad.ts'
 import type { KeyboardSession } from './session.ts'
@@ -21,7 +22,7 @@ const DEFAULT_SETTING = {
 
 const isTravel = (setting?: MagnetismMode): boolean => setting?.mode === 'normal' && setting.option === 'normal'
 
-const isForAllKeys = (setting?: MagnetismMode): boolean => isTravel(setting) && !!setting?.all
+export const isForAllKeys = (setting?: MagnetismMode): boolean => isTravel(setting) && !!setting?.all
 
 /** The settings that a setting for all keys leaves: the special behaviours, with its rapid trigger. */
 function keptUnder(all: MagnetismMode, settings: MagnetismMode[]): MagnetismMode[] {
@@ -62,22 +63,47 @@ export const setMagnetismMode = (
   original: number,
   index?: number,
 ): Promise<boolean> =>
-  session.inTurn('setMagnetismMode', async () => {
-    if (!(await ensureLoaded(session))) return false
-    const { deviceType, currentProfile: profile = 0 } = session.device
-    const settings = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
-    const next = mergeSetting(settings, setting, original, index)
-    if (next === settings) return true
-    const sent = setting ?? { ...DEFAULT_SETTING, ...next.find(isForAllKeys), all: false, original, index }
-    if (!(await session.talk((keyboard) => keyboard.setMagnetismMode(sent, profile)))) return false
-    const { keyMagnetismMode } = session
-    if (isTravel(setting) && keyMagnetismMode && keyMagnetismMode.mode !== 'custom') {
-      session.keyMagnetismMode = { ...keyMagnetismMode, mode: 'custom' }
+  session.inTurn(
+    'setMagnetismMode',
+    async () =>
+      (await ensureLoaded(session)) && give(session, session.device.currentProfile ?? 0, setting, { original, index }),
+  )
+
+/** A key's functions, each into the next layer of its profile, then the setting that gives them their meaning. */
+export const setOldMagnetismMode = (
+  session: KeyboardSession,
+  key: KeyAddress,
+  functions: (ConfigValue | undefined)[],
+  setting?: MagnetismMode,
+): Promise<boolean> =>
+  edit(session, async ({ isFn, profile }) => {
+    if (isFn) return false
+    for (const [slot, item] of functions.entries()) {
+      if (item && !(await changeAlone(session, { isFn, profile: profile + slot }, item))) return false
     }
-    session.updateLayer(profile, { magnetismModes: next })
-    MagnetismLocalService.setMagnetismsModes(next, findId(deviceType), profile)
-    return true
+    return give(session, profile, setting, key)
   })
+
+async function give(
+  session: KeyboardSession,
+  profile: number,
+  setting: MagnetismMode | undefined,
+  { original, index }: KeyAddress,
+): Promise<boolean> {
+  const { deviceType } = session.device
+  const settings = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
+  const next = mergeSetting(settings, setting, original, index)
+  if (next === settings) return true
+  const sent = setting ?? { ...DEFAULT_SETTING, ...next.find(isForAllKeys), all: false, original, index }
+  if (!(await session.talk((keyboard) => keyboard.setMagnetismMode(sent, profile)))) return false
+  const { keyMagnetismMode } = session
+  if (isTravel(setting) && keyMagnetismMode && keyMagnetismMode.mode !== 'custom') {
+    session.keyMagnetismMode = { ...keyMagnetismMode, mode: 'custom' }
+  }
+  session.updateLayer(profile, { magnetismModes: next })
+  MagnetismLocalService.setMagnetismsModes(next, findId(deviceType), profile)
+  return true
+}
 
 export function setKeyMagnetismMode(session: KeyboardSession, mode: KeyMagnetismMode): Promise<boolean> {
   if (!session.keyMagnetismMode) return refuseUnread(session)

@@ -1,5 +1,10 @@
-import { MAX_MACRO_DELAY, type MacroEvent, MouseKey } from '../../../contract/profile.ts'
+import { type MacroEvent, MouseKey } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
+
+export type InputEvent = KeyboardEvent | MouseEvent
+
+/** A key or mouse button going down or up; its value is 0 when devices don't know it. */
+export type Stroke = MacroEvent & Required<Pick<MacroEvent, 'action' | 'value'>>
 
 /** By button number. */
 const BUTTONS = [MouseKey.Left, MouseKey.Middle, MouseKey.Right, MouseKey.Back, MouseKey.Forward]
@@ -12,32 +17,26 @@ const PHYSICAL_KEYS: Readonly<Record<string, number>> = {
   NumpadEnter: 88,
 }
 
-function keyUsage({ code, keyCode }: KeyboardEvent): number {
-  return PHYSICAL_KEYS[code] ?? res.映射.keyCodeMapHIDCode(keyCode) ?? 0
-}
+/** The desktop takes this key's press for itself and passes on only the release. */
+export const PRINT_SCREEN = 70
 
-function converted(event: KeyboardEvent | MouseEvent): MacroEvent {
+const keyUsage = ({ code, keyCode }: KeyboardEvent): number =>
+  PHYSICAL_KEYS[code] ?? res.映射.keyCodeMapHIDCode(keyCode) ?? 0
+
+export function strokeOf(event: InputEvent): Stroke {
   const action = event.type.endsWith('up') ? 'up' : 'down'
   return 'code' in event
     ? { type: 'keyboard', action, value: keyUsage(event) }
     : { type: 'mouse_button', action, value: BUTTONS[event.button] ?? 0 }
 }
 
-let lastEvent: Event | undefined
-let lastTime: number | undefined
-
-/** Forgets when the last event was, so that the next one gets no delay. */
-export function cleanTime(): void {
-  lastTime = undefined
+/** Hears events before anything on the page does, until the signal ends it. */
+export function overhear(types: readonly string[], listener: (event: InputEvent) => void, signal: AbortSignal): void {
+  for (const type of types) document.addEventListener(type, listener as EventListener, { capture: true, signal })
 }
 
-/** The macro events of one event of the window: the delay since the one before, and the key or button. */
-export function getMacroEvents(event: KeyboardEvent | MouseEvent): MacroEvent[] {
-  if (event === lastEvent) return []
-  lastEvent = event
-  const now = Math.floor(performance.now())
-  const delay = Math.min(MAX_MACRO_DELAY, now - (lastTime ?? now))
-  lastTime = now
-  const action = converted(event)
-  return delay ? [{ type: 'delay', value: delay }, action] : [action]
+/** Keeps an event from the page and from the browser. */
+export function swallow(event: Event): void {
+  event.preventDefault()
+  event.stopPropagation()
 }

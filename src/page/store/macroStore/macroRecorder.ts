@@ -1,12 +1,10 @@
-import { type ConfigMacro, MAX_MACRO_DELAY, type MacroEvent } from '../../../contract/profile.ts'
+import { type ConfigMacro, MAX_MACRO_DELAY, type MacroEvent, MouseKey } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { cleanTime, getMacroEvents } from './macroEvents.ts'
+import { type InputEvent, overhear, PRINT_SCREEN, strokeOf, swallow } from './macroEvents.ts'
 
 const MAX_MOVE = 127
-const KEY_EVENTS = ['keydown', 'keyup'] as const
-const MOUSE_EVENTS = ['mousedown', 'mouseup'] as const
 
 const isInTextField = ({ target }: Event): boolean =>
   target instanceof HTMLElement && target.closest('input, textarea, [contenteditable]') !== null
@@ -14,18 +12,20 @@ const isInTextField = ({ target }: Event): boolean =>
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {
   currentRecMacroArr: MacroEvent[] = []
-  /** The key or button captured last; 0 when there is none. */
-  currentSingleValue = 0
   /** The last list offered was too long for the device. */
   isFull = false
-  recodingState: 'stop' | 'recording' | 'singleRecording' = 'stop'
+  recodingState: 'stop' | 'recording' = 'stop'
   macroType: ConfigMacro['macroType'] = 'touch_repeat'
   repeatTimes = 1
   /** Milliseconds that take the place of each recorded delay. */
   recordTimes = 1
   isSetRecordTime = false
-  /** The time since the last recorded event; the window's repeats of a held key are none. */
-  #delay = 0
+  #running: AbortController | undefined
+  /** What was pressed in this recording and is still down. */
+  readonly #held = new Set<number>()
+  /** When this recording took its last event. */
+  #lastTime: number | undefined
+  #ignoresMouse = false
 
   setMacroType = this.setter('macroType')
   setRepeatTimes = this.setter('repeatTimes')
@@ -42,90 +42,74 @@ export class MacroRecorder extends BaseStore {
   starHook = (): void => {
     if (this.isFull) this.alertIsFull()
     if (this.isFull || this.recodingState === 'recording') return
-    this.stoptHook()
     this.recodingState = 'recording'
-    this.#listen(this.recEvent, [...KEY_EVENTS, ...MOUSE_EVENTS])
-  }
-
-  /** Captures single keys for a field, without touching the list. */
-  startSingleHook = (): void => {
-    if (this.recodingState === 'singleRecording') return
-    this.stoptHook()
-    this.recodingState = 'singleRecording'
-    this.currentSingleValue = 0
-    this.#listen(this.recSingleEvent, [...KEY_EVENTS, ...MOUSE_EVENTS])
+    this.#running = new AbortController()
+    const { signal } = this.#running
+    overhear(['keydown', 'keyup', 'mousedown', 'mouseup'], (event) => this.#hear(event), signal)
+    overhear(['contextmenu'], swallow, signal)
   }
 
   stoptHook = (): void => {
     this.recodingState = 'stop'
-    this.#unlisten([...KEY_EVENTS, ...MOUSE_EVENTS])
-    this.#delay = 0
-    cleanTime()
+    this.#running?.abort()
+    this.#held.clear()
+    this.#lastTime = undefined
   }
 
-  /** Keeps the clicks on the page's own buttons out of the recording; `startMouseEvent` ends that. */
-  stopMouseEvent = (): void => this.#unlisten(MOUSE_EVENTS)
+  /** Keeps the clicks on the page's own buttons out of recordings; `startMouseEvent` ends that. */
+  stopMouseEvent = (): void => {
+    this.#ignoresMouse = true
+  }
 
   startMouseEvent = (): void => {
-    if (this.recodingState === 'recording') this.#listen(this.recEvent, MOUSE_EVENTS)
-    if (this.recodingState === 'singleRecording') this.#listen(this.recSingleEvent, MOUSE_EVENTS)
+    this.#ignoresMouse = false
   }
 
-  recEvent = (event: KeyboardEvent | MouseEvent): void => {
-    // A recorded shortcut is not for the browser.
-    if (event.type === 'keydown' && !isInTextField(event)) event.preventDefault()
-    const events = getMacroEvents(event)
-    const action = events.at(-1)
-    const last = this.currentRecMacroArr.at(-1)
-    const isUnknown = action?.type === 'keyboard' && !action.value
-    const isRepeat =
-      events.length > 1 &&
-      action?.type === 'keyboard' &&
-      action.action === 'down' &&
-      last?.type === 'keyboard' &&
-      last.action === 'down' &&
-      last.value === action.value
-    if (isUnknown) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
-    for (const item of events) {
-      if (item.type === 'delay') this.#delay += item.value ?? 0
-      else if (!isUnknown && !isRepeat) this.#record(item)
+  #hear(event: InputEvent): void {
+    const stroke = strokeOf(event)
+    const { type, action, value } = stroke
+    // What is recorded is not for the browser; only the left button goes on working the page.
+    if (value !== MouseKey.Left && !isInTextField(event)) event.preventDefault()
+
+    if (action === 'up') {
+      if (this.#held.delete(value)) this.#record([stroke])
+      else if (value === PRINT_SCREEN) this.#record([{ ...stroke, action: 'down' }, this.#pause(1), stroke])
+      return
     }
+    if (type === 'keyboard' && !value) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
+    const isRepeat = this.#held.has(value) || ('repeat' in event && event.repeat)
+    if (!value || isRepeat || (type === 'mouse_button' && this.#ignoresMouse)) return
+    this.#held.add(value)
+    this.#record([stroke])
   }
 
-  #record(action: MacroEvent): void {
-    // A macro begins with a key.
-    if (this.#delay && this.currentRecMacroArr.length) {
-      const value = this.isSetRecordTime ? this.recordTimes : this.#delay
-      this.addEvent({ type: 'delay', value: Math.min(MAX_MACRO_DELAY, value) })
-    }
-    this.#delay = 0
-    this.addEvent(action)
+  #pause(measured: number): MacroEvent {
+    return { type: 'delay', value: Math.min(MAX_MACRO_DELAY, this.isSetRecordTime ? this.recordTimes : measured) }
   }
 
-  recSingleEvent = (event: KeyboardEvent | MouseEvent): void => {
-    const action = getMacroEvents(event).at(-1)
-    if (action) this.currentSingleValue = action.value ?? 0
-  }
-
-  cleanSingleValue = (): void => {
-    this.currentSingleValue = 0
+  #record(events: MacroEvent[]): void {
+    const now = Math.floor(performance.now())
+    const passed = now - (this.#lastTime ?? now)
+    this.#lastTime = now
+    if (!this.addEvents(passed ? [this.#pause(passed), ...events] : events)) this.stoptHook()
   }
 
   /** Takes the list if it fits into the device's macro memory. */
-  setCurrentRecMacroArr = (list: MacroEvent[]): void => {
+  setCurrentRecMacroArr = (list: MacroEvent[]): boolean => {
     const device = storeRegistry.deviceStore.currentDev
     this.isFull = !device || device.checkMacroLenthIsFull(list)
     if (this.isFull) this.alertIsFull()
     else this.currentRecMacroArr = [...list]
+    return !this.isFull
   }
 
-  addEvent = (event: MacroEvent, position = this.currentRecMacroArr.length): void => {
-    if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 0, event))
-  }
+  /** Takes all of the events, or none. */
+  addEvents = (events: MacroEvent[], position = this.currentRecMacroArr.length): boolean =>
+    events.every(this.checkMacro) &&
+    this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 0, ...events))
 
-  changeEvent = (position: number, event: MacroEvent): void => {
-    if (this.checkMacro(event)) this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 1, event))
-  }
+  changeEvent = (position: number, event: MacroEvent): boolean =>
+    this.checkMacro(event) && this.setCurrentRecMacroArr(this.currentRecMacroArr.toSpliced(position, 1, event))
 
   delEvent = (position: number): void => this.showList(this.currentRecMacroArr.toSpliced(position, 1))
 
@@ -148,16 +132,5 @@ export class MacroRecorder extends BaseStore {
     const { toastStore } = storeRegistry
     const text = res.text.宏已录满()
     if (toastStore.errMsg !== text) toastStore.setInfo(text)
-  }
-
-  #listen(listener: (event: KeyboardEvent | MouseEvent) => void, types: readonly (keyof DocumentEventMap)[]): void {
-    for (const type of types) document.addEventListener(type, listener as EventListener)
-  }
-
-  #unlisten(types: readonly (keyof DocumentEventMap)[]): void {
-    for (const type of types) {
-      document.removeEventListener(type, this.recEvent as EventListener)
-      document.removeEventListener(type, this.recSingleEvent as EventListener)
-    }
   }
 }

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { MacroEvent } from '../../../contract/profile.ts'
+import { captureInput } from './captureInput.ts'
 import { newDefaultName } from './macroStore.ts'
 
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
@@ -44,8 +45,11 @@ it('records keys and buttons with the time between them', () => {
   expect(after(500, 'keydown', KEY_A).defaultPrevented).toBe(true)
   after(50, 'keyup', KEY_A)
   after(70_000, 'mousedown', { button: 2 })
+  expect(after(0, 'contextmenu', { button: 2 }).defaultPrevented).toBe(true)
   macroStore.stopMouseEvent()
   after(10, 'mouseup', { button: 2 })
+  after(10, 'mousedown', { button: 0 })
+  after(10, 'mouseup', { button: 0 })
   macroStore.stoptHook()
   after(10, 'keydown', KEY_A)
   expect(macroStore.currentRecMacroArr).toEqual([
@@ -54,6 +58,8 @@ it('records keys and buttons with the time between them', () => {
     up(4),
     delay(65_535),
     { type: 'mouse_button', action: 'down', value: -999 },
+    delay(10),
+    { type: 'mouse_button', action: 'up', value: -999 },
   ])
 })
 
@@ -90,10 +96,29 @@ it.each([
   [{ code: 'Numpad8', keyCode: 38 }, 82],
   [{ code: 'Unknown', keyCode: 255 }, 0],
 ])('captures %o as %i', (key, usage) => {
+  const taken: number[] = []
+  const capture = new AbortController()
+  captureInput({ taken: ({ value }) => taken.push(value) }, capture.signal)
+  const events = [after(10, 'keydown', key), after(10, 'keyup', key)]
+  capture.abort()
+  expect(taken).toEqual(usage ? [usage] : [])
+  expect(events.map((event) => event.defaultPrevented)).toEqual([true, true])
+  expect(after(10, 'keydown', key).defaultPrevented).toBe(false)
+})
+
+it('takes no release without its press, but for Print Screen, whose press the desktop keeps', () => {
   const { macroStore } = stores
-  macroStore.startSingleHook()
-  after(10, 'keydown', key)
-  expect(macroStore).toMatchObject({ currentSingleValue: usage, currentRecMacroArr: [] })
+  const taken: number[] = []
+  const capture = new AbortController()
+  captureInput({ taken: ({ value }) => taken.push(value) }, capture.signal)
+  macroStore.starHook()
+  // Enter began it all, and is still held.
+  after(10, 'keydown', { code: 'Enter', keyCode: 13, repeat: true })
+  after(10, 'keyup', { code: 'Enter', keyCode: 13 })
+  after(10, 'keyup', { code: 'PrintScreen', keyCode: 44 })
+  capture.abort()
+  expect(taken).toEqual([70])
+  expect(macroStore.currentRecMacroArr).toEqual([down(70), delay(1), up(70)])
 })
 
 it('stores what was recorded as a macro, in folders that can be renamed and deleted', async () => {
@@ -101,7 +126,7 @@ it('stores what was recorded as a macro, in folders that can be renamed and dele
   macroStore.setCurrentRecMacroArr([down(4)])
   await macroStore.uiSaveMacro()
   expect(toastStore.errMsg).toBe('宏按键未抬起')
-  macroStore.addEvent(up(4))
+  macroStore.addEvents([up(4)])
   await macroStore.uiSaveMacro()
   expect(macroStore.macroList.macros).toMatchObject([
     { name: '新的宏_1', value: { macro: [down(4), up(4), delay(10)] } },

@@ -38,7 +38,7 @@ export class MacroStore extends MacroRecorder {
   }
 
   refreshMacroList = async (): Promise<void> => {
-    const macros = await this.doAsync(DBService.getMacros)
+    const macros = await this.doQuietly(DBService.getMacros)
     if (macros) this.macroList = DBService.macrosToFolder(macros)
   }
 
@@ -112,13 +112,12 @@ export class MacroStore extends MacroRecorder {
   }
 
   /** Saves what the editor holds; a list that can't be played is refused. */
-  uiSaveMacro = async (check = true): Promise<void> => {
+  uiSaveMacro = async (): Promise<void> => {
     const { toastStore } = storeRegistry
     const list = this.currentRecMacroArr
-    if (check && isKeyLeftDown(list)) return toastStore.setErr(res.text.宏按键未抬起())
-    if (check && list[0]?.type === 'delay') return toastStore.setErr(res.text.首位必须是按键())
+    if (isKeyLeftDown(list)) return toastStore.setErr(res.text.宏按键未抬起())
+    if (list[0]?.type === 'delay') return toastStore.setErr(res.text.首位必须是按键())
     if (this.macroType !== 'repeat_times') this.repeatTimes = 1
-    this.stoptHook()
     await this.saveMacro()
   }
 

@@ -2,7 +2,6 @@ import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
 import { res } from '../../../res/index.ts'
 import { isSameKey } from '../../../store/pictures/keyColours.ts'
-import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { KeyMode } from '../../../wq/tiles.tsx'
 import { DISPLAY, FN } from '../keyPath/fnKeys.ts'
@@ -30,11 +29,10 @@ const forbidden: KeyMode = { color: '#ff0000', type: 'Forbidden' }
 
 /** One tile over each key of the device picture. */
 export function KeyboardBlocks({ deviceLayout, changedValue, mode, clickHandle }: KeyboardBlocksProps) {
-  const { isKeyStore } = useStore()
   const home = mode === 'Home'
 
   const tile = (key: KeyLayoutEntry, place: number) => {
-    const { value, keyName, index, x, y, w, h, knob, btn, ban, userColor } = key
+    const { value, keyName, index, x, y, w, h, knob, ban, userColor } = key
     if (!home && knob && !userColor) return null
     const mark = changedValue.find((changed) => isSameKey(changed, { hid: value, index }))
     return (
@@ -44,10 +42,7 @@ export function KeyboardBlocks({ deviceLayout, changedValue, mode, clickHandle }
         label={value === DISPLAY ? res.text.画板模式() : spokenLegend(keyName)}
         tip={mark?.tip}
         mode={(home && value === FN) || ban ? forbidden : mark?.mode}
-        clickHandle={() => {
-          isKeyStore.setIsKnobKey(knob === true && btn !== true)
-          clickHandle(key)
-        }}
+        clickHandle={() => clickHandle(key)}
       />
     )
   }

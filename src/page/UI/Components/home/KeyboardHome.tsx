@@ -22,17 +22,11 @@ import './home.css'
 
 const numbered = (name: string, count: number) => Array.from({ length: count }, (_, n) => `${name}_${n + 1}`)
 
-interface SelectedKey {
-  hid: number
-  index: number | undefined
-  name: string
-}
-
 /** The keyboard's first page: its keys and what they do, its layers and its options. */
 export const KeyboardHome = observer(({ openPage }: PageProps) => {
-  const { deviceStore, isKeyStore, lightPageStore, toastStore } = useStore()
+  const { deviceStore, lightPageStore, toastStore } = useStore()
   const { currentDev, currentConfig, currentProfile, devConfigList, fnIndex, isAuto, isFnMode } = deviceStore
-  const [selected, setSelected] = useState<SelectedKey>()
+  const [selected, setSelected] = useState<KeyLayoutEntry>()
 
   const device = currentDev?.deviceType
   const options = device?.otherSetting
@@ -83,22 +77,14 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
     hid === RIGHT_FN ||
     (assignment?.type === 'ConfigFunction' && !isBasicFunction(assignment.key))
 
-  const open = ({ value: hid, keyName: name, index }: KeyLayoutEntry) => {
+  const open = (entry: KeyLayoutEntry) => {
+    const { value: hid, index } = entry
     if (hid === DISPLAY) {
       lightPageStore.setImgIndex(0)
       openPage('画板模式')
-      return
-    }
-    if (isFixed(hid, assignmentOf(hid, index)) || !isThere(hid, index)) {
+    } else if (isFixed(hid, assignmentOf(hid, index)) || !isThere(hid, index)) {
       toastStore.setErr(res.text.系统按键无法修改())
-      return
-    }
-    setSelected({ hid, index, name })
-    isKeyStore.setIsOpen(true)
-  }
-  const close = () => {
-    setSelected(undefined)
-    isKeyStore.setIsOpen(false)
+    } else setSelected(entry)
   }
 
   return (
@@ -143,16 +129,7 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
         <DevicePicture device={device} />
         <KeyboardBlocks deviceLayout={deviceLayout} changedValue={marks()} mode="Home" clickHandle={open} />
       </wq.View>
-      {isKeyStore.keyIsOpen && selected && (
-        <KeySetting
-          keyHidCode={selected.hid}
-          title={selected.name}
-          index={selected.index}
-          oldValue={assignmentOf(selected.hid, selected.index)}
-          currentSelectKey={selected}
-          closeHandle={close}
-        />
-      )}
+      {selected && <KeySetting entry={selected} title={selected.keyName} closeHandle={() => setSelected(undefined)} />}
     </section>
   )
 })

@@ -8,6 +8,7 @@ import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { configToName } from '../keysetting/assignment.ts'
+import { mouseButtonName } from '../keysetting/functions.ts'
 import { KeySetting } from '../keysetting/KeySetting.tsx'
 import { CPIBox } from './CPIBox.tsx'
 import { Sensitivity } from './Sensitivity.tsx'
@@ -17,17 +18,14 @@ const RATES = [125, 250, 500, 1000]
 const noLevels = Array.from({ length: LEVELS }, () => 0)
 const noRange = { min: 0, max: 0 }
 
-const buttonNames = new Map<number, () => string>([
-  [MouseKey.Left, () => res.text.鼠标左键()],
-  [MouseKey.Right, () => res.text.鼠标右键()],
-  [MouseKey.Middle, () => res.text.鼠标滚轮点击()],
-])
 /** The side buttons go by their numbers: "forward" and "back" are functions, which any button can have. */
-const buttonName = ({ value, keyName, mark }: KeyLayoutEntry) => buttonNames.get(value)?.() ?? mark ?? keyName
+const isSide = ({ value }: KeyLayoutEntry) => value === MouseKey.Forward || value === MouseKey.Back
+const buttonName = (entry: KeyLayoutEntry) =>
+  `${entry.mark} ${isSide(entry) ? '' : mouseButtonName(entry.value)}`.trim()
 
 /** The mouse's first page: its DPI levels, report rate and buttons. */
 export const MouseHome = observer(() => {
-  const { deviceStore, isKeyStore } = useStore()
+  const { deviceStore } = useStore()
   const { currentDev, currentConfig, dpiColorArr } = deviceStore
   const [selected, setSelected] = useState<KeyLayoutEntry>()
 
@@ -106,24 +104,12 @@ export const MouseHome = observer(() => {
             text={entry.mark}
             label={buttonName(entry) + (assignment ? `: ${configToName(assignment, false)}` : '')}
             isHightLight={assignment !== undefined}
-            clickHandle={() => {
-              isKeyStore.setIsOpen(true)
-              setSelected(entry)
-            }}
+            clickHandle={() => setSelected(entry)}
           />
         )
       })}
       {selected && (
-        <KeySetting
-          keyHidCode={selected.value}
-          title={buttonName(selected)}
-          index={selected.index}
-          oldValue={assignmentOf(selected)}
-          closeHandle={() => {
-            setSelected(undefined)
-            isKeyStore.setIsOpen(false)
-          }}
-        />
+        <KeySetting entry={selected} title={buttonName(selected)} closeHandle={() => setSelected(undefined)} />
       )}
     </section>
   )

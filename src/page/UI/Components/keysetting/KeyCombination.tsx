@@ -6,7 +6,7 @@ import { getKeyboradList, macChange } from '../../../res/映射.ts'
 import { wq } from '../../../wq/index.ts'
 import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
 import type { Combination } from './assignment.ts'
-import { useKeyCapture } from './useKeyCapture.ts'
+import { KeyField } from './KeyField.tsx'
 
 const modifiers = [
   ['ctrl', 'Ctrl'],
@@ -29,7 +29,7 @@ const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void
           relative
           text={macChange(value.replaceAll('\n', ' '))}
           checkState={hidCode === hid}
-          clickHandle={() => choose(hidCode)}
+          clickHandle={() => choose(hidCode === hid ? 0 : hidCode)}
         />
       </li>
     ))}
@@ -37,20 +37,14 @@ const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void
 )
 
 interface KeyCombinationProps {
-  Cvalue: Combination
-  setCValue: (value: Combination) => void
-  forBidden: boolean
+  combination: Combination
+  setCombination: (combination: Combination) => void
 }
 
 /** Up to two modifiers and a key, picked from a list or pressed on the keyboard. */
-export const KeyCombination = ({ Cvalue, setCValue, forBidden }: KeyCombinationProps) => {
+export const KeyCombination = ({ combination, setCombination }: KeyCombinationProps) => {
   const [listOpen, setListOpen] = useState(false)
-  const setKey = (hid: HidCode) => setCValue({ ...Cvalue, hid })
-  useKeyCapture(true, setKey)
-
-  const shown = forBidden ? 0 : Cvalue.hid
-  const label = macChange((res.映射.hidCodeMapKeyName(shown) ?? '').replaceAll('\n', ' '))
-  const isTicked = (name: Modifier) => !forBidden && [Cvalue.specialKey1, Cvalue.specialKey2].includes(name)
+  const setKey = (hid: HidCode) => setCombination({ ...combination, hid })
 
   return (
     <>
@@ -62,12 +56,12 @@ export const KeyCombination = ({ Cvalue, setCValue, forBidden }: KeyCombinationP
           w={90}
           h={20}
           text={macChange(text)}
-          checkState={isTicked(name)}
-          clickHandle={() => setCValue(toggled(Cvalue, name))}
+          checkState={[combination.specialKey1, combination.specialKey2].includes(name)}
+          clickHandle={() => setCombination(toggled(combination, name))}
         />
       ))}
       <wq.Text x={140} y={90} w={30} h={24} type="组合键" text="+" style={{ fontSize: 20 }} />
-      <wq.TextSetInput x={186} y={88} w={140} h={32} value={label} usePlaceholder={res.useString.请输入按键} />
+      <KeyField x={186} y={88} w={140} h={32} hid={combination.hid} setKey={setKey} />
       <OutsideAlerter style={{ display: 'contents' }} clickOutsideHandle={() => setListOpen(false)}>
         <wq.Button
           x={336}
@@ -79,7 +73,7 @@ export const KeyCombination = ({ Cvalue, setCValue, forBidden }: KeyCombinationP
           isHightLight={listOpen}
           clickHandle={() => setListOpen(!listOpen)}
         />
-        {listOpen && <KeyList hid={shown} choose={setKey} />}
+        {listOpen && <KeyList hid={combination.hid} choose={setKey} />}
       </OutsideAlerter>
     </>
   )

@@ -1,147 +1,134 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { isIn } from '../../../../catalogue/supportDev.ts'
 import type { ConfigValue, KeyAddress, MacroRecord, MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { getMagnetismMode, magnetismToName } from '../../utils/magnetism.ts'
+import { getMagnetismMode, magnetismToName, ownSetting } from '../../utils/magnetism.ts'
+import { useDraft } from '../../utils/useDraft.ts'
 import { spokenLegend } from '../keyPath/legend.ts'
 import {
+  addressOf,
   type Combination,
   combinationOf,
   combine,
   configToName,
   defaultValue,
   getPageIndex,
-  magnetismToMark,
+  isEmpty,
   tabs,
 } from './assignment.ts'
 import { BasicFunction, type FunctionChoice } from './BasicFunction.tsx'
-import { basicFunctionLabel, mouseButtonLabel } from './functions.ts'
+import { ChoiceList } from './ChoiceList.tsx'
+import { basicFunctionLabel, mouseButtons, mouseChoiceLabel } from './functions.ts'
 import { KeyCombination } from './KeyCombination.tsx'
 import { KeySettingFrame } from './KeySettingFrame.tsx'
 import { MacroEdit } from './MacroEdit.tsx'
-import { MouseClickCom } from './MouseClickCom.tsx'
 
 interface KeySettingProps {
-  /** The key's value in the default matrix, or the mouse button. */
-  keyHidCode: number
+  /** The key or mouse button that was clicked. */
+  entry: KeyLayoutEntry
   title: string
-  /** What the key does now in the layer being edited; absent while it is itself. */
-  oldValue: ConfigValue | undefined
-  index?: number
-  /** The clicked key of a keyboard. */
-  currentSelectKey?: { hid: number; index?: number; name: string }
   closeHandle: () => void
+}
+
+/** What is chosen on each tab. The selected tab's choice counts, unless the key is disabled. */
+interface Choices {
+  isDisabled: boolean
+  combination: Combination
+  macro?: MacroRecord
+  basic?: FunctionChoice
+  button?: MouseKey
+}
+
+const choicesOf = (config: ConfigValue | undefined): Choices => ({
+  isDisabled: config?.type === 'forbidden',
+  combination: combinationOf(config),
+  basic: config?.type === 'ConfigFunction' ? { key: config.key, value: config.value } : undefined,
+  button: config?.type === 'ConfigChangeToMouseBtn' ? config.key : undefined,
+})
+
+type Tab = ReturnType<typeof tabs>[number] | undefined
+
+/** Nothing when nothing is chosen on the tab. */
+function chosenValue(choices: Choices, tab: Tab, key: KeyAddress): ConfigValue | 'refused' | undefined {
+  const { isDisabled, combination, macro, basic, button } = choices
+  if (isDisabled) return { ...key, type: 'forbidden' }
+  if (tab === '组合键' && !isEmpty(combination)) return combine(combination, key) ?? 'refused'
+  if (tab === '宏' && macro) return { ...macro.value, ...key }
+  if (tab === '基本功能' && basic) return { ...key, type: 'ConfigFunction', ...basic }
+  if (tab === '鼠标' && button) return { ...key, type: 'ConfigChangeToMouseBtn', key: button }
+  return undefined
 }
 
 /** These lines take one key at a time; the others get the whole layer. */
 const SINGLE_KEY_LISTS = ['supportQV500Dev', 'supportMouseDev', 'supportZU3016VDev'] as const
 
 /** The dialog that gives one key, or one mouse button, another function. */
-export const KeySetting = observer((props: KeySettingProps) => {
-  const { keyHidCode, title, oldValue, index, currentSelectKey, closeHandle } = props
-  const { deviceStore, macroStore, toastStore } = useStore()
-  const { currentDev, currentProfile, isFnMode, devConfigList } = deviceStore
+export const KeySetting = observer(({ entry, title, closeHandle }: KeySettingProps) => {
+  const { deviceStore, toastStore } = useStore()
+  const { currentConfig, currentDev, currentProfile, isFnMode, devConfigList } = deviceStore
+  const key = addressOf(entry)
+  const oldValue = currentConfig.value.find(isKey(key))
+  /** Where the key's switch settings are; the Fn layer has none. */
+  const layer = isFnMode ? undefined : devConfigList[currentProfile]
 
-  const [tab, setTab] = useState(() => getPageIndex(oldValue))
-  const [disabled, setDisabled] = useState(oldValue?.type === 'forbidden')
-  const [cleared, setCleared] = useState(false)
-  const [combination, setCombination] = useState(() => combinationOf(oldValue))
-  const [macro, setMacro] = useState<MacroRecord>()
-  const [basic, setBasic] = useState<FunctionChoice | undefined>(
-    oldValue?.type === 'ConfigFunction' ? { key: oldValue.key, value: oldValue.value } : undefined,
-  )
-  const [button, setButton] = useState<MouseKey | 0 | undefined>(
-    oldValue?.type === 'ConfigChangeToMouseBtn' ? oldValue.key : undefined,
-  )
-
-  useEffect(() => {
-    void macroStore.refreshMacroList()
-  }, [macroStore])
-
-  const address: KeyAddress = index === undefined ? { original: keyHidCode } : { original: keyHidCode, index }
-  const hasSwitches = currentDev?.deviceType.otherSetting?.magnetism && !isFnMode
-
-  /** A choice in a panel takes the mark of a disabled key away. */
-  const choosing =
-    <T,>(set: (choice: T) => void) =>
-    (choice: T) => {
-      setDisabled(false)
-      set(choice)
-    }
+  const [place, setPlace] = useState(() => getPageIndex(oldValue))
+  const [draft, setDraft] = useDraft<Choices>(currentProfile)
+  const tab = tabs()[place]
+  const choices = draft ?? choicesOf(oldValue)
+  const shown = choices.isDisabled ? choicesOf(undefined) : choices
+  const choose = (choice: Partial<Choices>) => setDraft({ ...shown, ...choice })
 
   const write = (value: ConfigValue) => {
-    const single = SINGLE_KEY_LISTS.some((list) => isIn(list, currentDev?.deviceType.id ?? 0))
-    void (single ? deviceStore.setKeyConfigSimple(value) : deviceStore.setKeyConfig(value))
+    const isSingle = SINGLE_KEY_LISTS.some((list) => isIn(list, currentDev?.deviceType.id ?? 0))
+    return isSingle ? deviceStore.setKeyConfigSimple(value) : deviceStore.setKeyConfig(value)
   }
 
-  const close = () => {
-    macroStore.stoptHook()
-    closeHandle()
-  }
-
-  /** The value that the selected tab stands for; nothing when nothing is chosen there. */
-  const chosenValue = (): ConfigValue | 'refused' | undefined => {
-    if (disabled) return { ...address, type: 'forbidden' }
-    switch (tabs()[tab]) {
-      case '组合键': {
-        const { hid, specialKey1, specialKey2 } = combination
-        if (!hid && specialKey1 === 'none' && specialKey2 === 'none') return undefined
-        return combine(combination, address) ?? 'refused'
-      }
-      case '宏': {
-        const empty = { type: 'ConfigMacro', macroType: 'touch_repeat', repeatCount: 0, macro: [] } as const
-        return macro && { ...(macro.value ?? { ...empty, macro: [] }), ...address }
-      }
-      case '基本功能':
-        return basic && { ...address, type: 'ConfigFunction', ...basic }
-      case '鼠标':
-        return button ? { ...address, type: 'ConfigChangeToMouseBtn', key: button } : undefined
-      default:
-        return undefined
-    }
-  }
-
-  const confirm = async () => {
-    macroStore.stoptHook()
-    const value = chosenValue()
+  const confirm = () => {
+    const isEnabledAgain = oldValue?.type === 'forbidden'
+    const value = chosenValue(choices, tab, key) ?? (isEnabledAgain ? defaultValue(key) : undefined)
     if (value === 'refused') toastStore.setErr(res.text.同组合键())
-    else if (value) write(value)
-    else {
-      if (cleared) write(defaultValue(address))
-      if (hasSwitches) await deviceStore.setMagnetismMode(undefined, keyHidCode, index)
-    }
+    else if (value && draft) void write(value)
     closeHandle()
   }
 
-  const reset = async () => {
-    macroStore.stoptHook()
-    write(defaultValue(address))
-    const own = devConfigList[currentProfile]?.magnetismModes?.find(
-      (mode) => mode.original === currentSelectKey?.hid && mode.index === currentSelectKey?.index,
-    )
-    if (hasSwitches && own) {
-      const kept = own.mode === 'normal' && own.option === 'dks' ? undefined : own
-      await deviceStore.setMagnetismMode(kept, keyHidCode, index)
-    }
+  const reset = () => {
+    if (ownSetting(layer, key)?.option === 'dks') void deviceStore.setOldMagnetismMode(key, [defaultValue(key)])
+    else void write(defaultValue(key))
     closeHandle()
+  }
+
+  /** What the key does now, in the words of the selected tab. */
+  const heading = (): string => {
+    if (tab === '基本功能' && oldValue?.type === 'ConfigFunction') return basicFunctionLabel(oldValue.key)
+    if (tab === '鼠标' && oldValue?.type === 'ConfigChangeToMouseBtn') return mouseChoiceLabel(oldValue.key)
+    const setting = getMagnetismMode(layer, key)
+    if (tab !== '组合键' || !(setting || oldValue?.type === 'combo')) return ''
+    return (setting && magnetismToName(setting)) || (oldValue ? configToName(oldValue, isFnMode) : spokenLegend(title))
   }
 
   return (
-    <KeySettingFrame view="KeySetting" title={title} tabs={tabs()} tab={tab} setTab={setTab} close={close}>
+    <KeySettingFrame view="KeySetting" title={title} tabs={tabs()} tab={place} setTab={setPlace} close={closeHandle}>
       <wq.View x={40} y={112} w={400} h={206}>
-        <CurrentAssignment {...props} tab={tab} />
-        {tabs()[tab] === '组合键' && (
-          <KeyCombination Cvalue={combination} setCValue={choosing<Combination>(setCombination)} forBidden={disabled} />
+        <wq.TextEll x={0} y={0} h={20} type="已修改的按键值" text={heading()} />
+        {tab === '组合键' && (
+          <KeyCombination combination={shown.combination} setCombination={(combination) => choose({ combination })} />
         )}
-        {tabs()[tab] === '宏' && <MacroEdit setMacro={choosing(setMacro)} forBidden={disabled} />}
-        {tabs()[tab] === '基本功能' && (
-          <BasicFunction basic={basic} setBasic={choosing(setBasic)} forBidden={disabled} />
+        {tab === '宏' && (
+          <MacroEdit macro={shown.macro} setMacro={(macro) => choose({ macro })} isTurn={entry.knob && !entry.btn} />
         )}
-        {tabs()[tab] === '鼠标' && (
-          <MouseClickCom cMouse={button} setcMouse={choosing(setButton)} forBidden={disabled} />
+        {tab === '基本功能' && <BasicFunction basic={shown.basic} setBasic={(basic) => choose({ basic })} />}
+        {tab === '鼠标' && (
+          <ChoiceList<MouseKey>
+            items={mouseButtons}
+            labelOf={mouseChoiceLabel}
+            chosen={shown.button}
+            choose={(button) => choose({ button })}
+          />
         )}
       </wq.View>
       <wq.CheckBox
@@ -150,37 +137,11 @@ export const KeySetting = observer((props: KeySettingProps) => {
         w={300}
         h={20}
         text={isFnMode ? res.text.未设置功能() : res.text.禁用按键()}
-        checkState={disabled}
-        clickHandle={() => {
-          macroStore.stoptHook()
-          setCleared(disabled)
-          setDisabled(!disabled)
-        }}
+        checkState={choices.isDisabled}
+        clickHandle={() => setDraft({ ...choices, isDisabled: !choices.isDisabled })}
       />
       <wq.Button x={40} y={374} w={190} h={36} mode="Border" text={res.text.恢复默认()} clickHandle={reset} />
       <wq.Button x={250} y={374} w={190} h={36} mode="Sparker" text={res.text.确定()} clickHandle={confirm} />
     </KeySettingFrame>
   )
-})
-
-/** What the key does now, in the words of the selected tab. */
-const CurrentAssignment = observer(({ oldValue, currentSelectKey, tab }: KeySettingProps & { tab: number }) => {
-  const { deviceStore, isKeyStore } = useStore()
-  const { currentProfile, isFnMode } = deviceStore
-
-  const combinationText = () => {
-    if (!currentSelectKey) return ''
-    const { hid, index, name } = currentSelectKey
-    const mode = isFnMode ? undefined : getMagnetismMode(currentProfile, hid, index)
-    if (oldValue?.type !== 'combo' && !mode) return ''
-    if (isKeyStore.selectAllKey) return res.text.所有按键() + magnetismToMark(mode)
-    return (mode && magnetismToName(mode)) || (oldValue ? configToName(oldValue, isFnMode) : spokenLegend(name))
-  }
-  const text = {
-    组合键: combinationText,
-    宏: () => '',
-    基本功能: () => (oldValue?.type === 'ConfigFunction' ? basicFunctionLabel(oldValue.key) : ''),
-    鼠标: () => (oldValue?.type === 'ConfigChangeToMouseBtn' ? mouseButtonLabel(oldValue.key) : ''),
-  }[tabs()[tab] ?? '宏']()
-  return <wq.TextEll x={0} y={0} h={20} type="已修改的按键值" text={text} />
 })

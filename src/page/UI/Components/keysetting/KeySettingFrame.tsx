@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
-import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
@@ -21,7 +20,6 @@ interface KeySettingFrameProps {
 
 /** The box of the dialogs that give a key its function: heading, close button and tabs. */
 export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, children }: KeySettingFrameProps) => {
-  const { macroStore } = useStore()
   const heading = spokenLegend(title) + res.text.键设置()
   return (
     <Modal view={view} label={heading} onEscape={close}>
@@ -40,10 +38,7 @@ export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, childre
               text={res.text[name]()}
               textW="auto"
               isHightLight={place === tab}
-              clickHandle={() => {
-                macroStore.stoptHook()
-                setTab(place)
-              }}
+              clickHandle={() => setTab(place)}
             />
           ))}
         </wq.FlexView>

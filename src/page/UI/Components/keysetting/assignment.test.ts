@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, test } from 'vitest'
 import type { StartInfo } from '../../../../contract/desktop.ts'
-import type { ConfigValue, MacroRecord } from '../../../../contract/profile.ts'
+import { type ConfigValue, type MacroRecord, MouseKey } from '../../../../contract/profile.ts'
 import { connectDesktop } from '../../../desktop.ts'
 import { type Combination, combinationOf, combine, configToName, defaultValue, getPageIndex } from './assignment.ts'
 
@@ -39,11 +39,14 @@ describe('a chosen combination', () => {
     expect(combine(chosen(CTRL, 'none', 'ctrl'), { original: A })).toBeUndefined()
   })
 
-  test('keeps the occurrence of its key, and is read back as it was chosen', () => {
-    const item = combine(chosen(B, 'ctrl', 'alt'), HOME_ON_KEYPAD)
-    expect(item).toMatchObject(HOME_ON_KEYPAD)
-    expect(combinationOf(item)).toEqual(chosen(B, 'ctrl', 'alt'))
-  })
+  test.each([chosen(B, 'ctrl', 'alt'), chosen(0, 'ctrl', 'alt'), chosen(0, 'ctrl'), chosen(B, 'win')])(
+    '%o keeps the occurrence of its key, and is read back as it was chosen',
+    (choice) => {
+      const item = combine(choice, HOME_ON_KEYPAD)
+      expect(item).toMatchObject(HOME_ON_KEYPAD)
+      expect(combinationOf(item)).toEqual(choice)
+    },
+  )
 })
 
 test('an assignment is named by what it does', () => {
@@ -51,10 +54,13 @@ test('an assignment is named by what it does', () => {
   expect(configToName(on(combo('ctrl', A)), false)).toBe('Ctrl + A')
   expect(configToName(on(combo('none', CTRL)), false)).toBe('Ctrl')
   expect(configToName(on(combo('ctrl', 226, A)), false)).toBe('Ctrl + Alt + A')
-  expect(configToName(on(combo('none', 42)), false, { mode: 'normal', option: 'normal' })).toBe('Backspace(行程设置)')
+  expect(configToName(on(combo('none', 42)), false)).toBe('Backspace')
   expect(configToName(on({ type: 'forbidden' }), false)).toBe('禁用按键')
   expect(configToName(on({ type: 'forbidden' }), true)).toBe('未设置功能')
   expect(configToName(on({ type: 'ConfigChangeToMouseBtn', key: 0 }), false)).toBe('')
+  const buttons = [MouseKey.Back, MouseKey.Forward, MouseKey.Dpi, MouseKey.Key_2]
+  const names = buttons.map((key) => configToName(on({ type: 'ConfigChangeToMouseBtn', key }), false))
+  expect(names).toEqual(['鼠标后退', '鼠标前进', 'DPI', 'Key_2'])
 })
 
 test('the dialog opens on the tab of the assignment, where the platform has it', () => {

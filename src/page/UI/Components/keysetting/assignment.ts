@@ -1,12 +1,13 @@
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
-import type { ConfigCombo, ConfigValue, KeyAddress, MagnetismMode, Modifier } from '../../../../contract/profile.ts'
+import type { ConfigCombo, ConfigValue, KeyAddress, Modifier } from '../../../../contract/profile.ts'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { macChange } from '../../../res/映射.ts'
 import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
 import { valueForKey } from '../../../unitys/tableValueForKey.ts'
 import { FN } from '../keyPath/fnKeys.ts'
-import { basicFunctionLabel, mouseButtonLabel } from './functions.ts'
+import { functionName, mouseButtonName } from './functions.ts'
 
 /** What the combination panel holds: up to two modifiers and a key, 0 for none. */
 export interface Combination {
@@ -20,10 +21,21 @@ const labelOf = res.映射.hidCodeMapKeyName
 
 const findSpecialKey = (code: HidCode): Modifier => valueForKey(skeyToHidTable, code) ?? 'none'
 
-export const combinationOf = (config: ConfigValue | undefined): Combination =>
-  config?.type === 'combo'
-    ? { hid: config.key2 || config.key, specialKey1: config.skey ?? 'none', specialKey2: findSpecialKey(config.key) }
-    : { hid: 0, specialKey1: 'none', specialKey2: 'none' }
+export function combinationOf(config: ConfigValue | undefined): Combination {
+  if (config?.type !== 'combo') return { hid: 0, specialKey1: 'none', specialKey2: 'none' }
+  const { skey = 'none', key, key2 } = config
+  const specialKey2 = findSpecialKey(key)
+  const isSecondModifier = skey !== 'none' && specialKey2 !== 'none'
+  return { hid: key2 || (isSecondModifier ? 0 : key), specialKey1: skey, specialKey2 }
+}
+
+const modifiersOf = ({ specialKey1, specialKey2 }: Combination) =>
+  [specialKey1, specialKey2].filter((name) => name !== 'none')
+
+export const isEmpty = (choice: Combination): boolean => !choice.hid && modifiersOf(choice).length === 0
+
+export const addressOf = ({ value: original, index }: KeyLayoutEntry): KeyAddress =>
+  index === undefined ? { original } : { original, index }
 
 /** The key itself. */
 export const defaultValue = (address: KeyAddress): ConfigCombo => ({
@@ -34,34 +46,30 @@ export const defaultValue = (address: KeyAddress): ConfigCombo => ({
   key2: 0,
 })
 
-/** The assignment that a combination stands for; nothing when its key repeats its only modifier. */
-export function combine(choice: Combination, address: KeyAddress): ConfigCombo | undefined {
-  const { hid, specialKey1, specialKey2 } = choice
-  const own = labelOf(address.original)
-  const chosen = labelOf(hid)
-  const modifiers = [specialKey1, specialKey2].filter((name) => name !== 'none')
-  const names = modifiers.map((name) => (own === undefined ? '' : upperFirst(name)))
-
-  const isOwnKey = modifiers.length === 0 ? chosen === own : modifiers.length === 1 && names[0] === own && hid === 0
-  if (isOwnKey) return defaultValue(address)
-  if (modifiers.length === 1 && names[0] === chosen) return undefined
-
-  const [skey = 'none', second] = modifiers
+/** A combination as keyboards hold it: a second modifier takes the key's place, and Fn has none. */
+export function packed(choice: Combination, address: KeyAddress): ConfigCombo {
+  const { hid } = choice
+  const [skey = 'none', second] = modifiersOf(choice)
   const item = { ...address, type: 'combo' } as const
-  if (hid === FN && !second) return { ...item, skey: 'none', key: FN, key2: 0 }
-  return second ? { ...item, skey, key: skeyToHidTable[second], key2: hid } : { ...item, skey, key: hid, key2: 0 }
+  if (second) return { ...item, skey, key: skeyToHidTable[second], key2: hid }
+  return { ...item, skey: hid === FN ? 'none' : skey, key: hid, key2: 0 }
 }
 
-/** Says that a key has a travel of its own. */
-export const magnetismToMark = (mode: MagnetismMode | undefined): string =>
-  mode?.mode === 'normal' && mode.option === 'normal' ? `(${res.text.行程设置()})` : ''
+/** The assignment that a combination stands for; nothing when its key repeats its only modifier. */
+export function combine(choice: Combination, address: KeyAddress): ConfigCombo | undefined {
+  const [first, second] = modifiersOf(choice)
+  const only = first && !second ? skeyToHidTable[first] : undefined
+  if (only === address.original && !choice.hid) return defaultValue(address)
+  return only === choice.hid ? undefined : packed(choice, address)
+}
 
 const keyLabel = (code: HidCode): string => {
   const label = code === 0 ? '' : (labelOf(code) ?? '')
   return upperFirst(label.toLowerCase())
 }
 
-function nameOf(config: ConfigValue, isFnMode: boolean): string {
+/** What a key does, in words. */
+export function configToName(config: ConfigValue, isFnMode: boolean): string {
   switch (config.type) {
     case 'combo': {
       const modifier = config.skey && config.skey !== 'none' ? upperFirst(config.skey) : ''
@@ -71,19 +79,15 @@ function nameOf(config: ConfigValue, isFnMode: boolean): string {
     case 'ConfigMacro':
       return res.text.宏()
     case 'ConfigFunction':
-      return basicFunctionLabel(config.key)
+      return functionName(config.key)
     case 'ConfigChangeToMouseBtn':
-      return mouseButtonLabel(config.key)
+      return mouseButtonName(config.key)
     case 'forbidden':
       return isFnMode ? res.text.未设置功能() : res.text.禁用按键()
     case 'ConfigUnknown':
       return res.text.系统按键()
   }
 }
-
-/** What a key does, in words. */
-export const configToName = (config: ConfigValue, isFnMode: boolean, mode?: MagnetismMode): string =>
-  nameOf(config, isFnMode) + magnetismToMark(mode)
 
 const isMac = () => startInfo().platform === 'darwin'
 

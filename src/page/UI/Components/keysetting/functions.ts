@@ -1,5 +1,7 @@
 import { MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { currentLanguage } from '../../../res/string/language.ts'
+import { valueForKey } from '../../../unitys/tableValueForKey.ts'
 
 /** The functions that a key can be given, by the name that profiles store, with the message of each label. */
 const showItems = {
@@ -29,31 +31,51 @@ export const basicFunName = Object.keys(showItems) as BasicFunctionName[]
 
 export const isBasicFunction = (name: string): name is BasicFunctionName => Object.hasOwn(showItems, name)
 
-/** The label of a function; its stored name where it has none. */
-export const basicFunctionLabel = (name: string): string => (isBasicFunction(name) ? res.text[showItems[name]]() : name)
+/** Empty for a function that the list doesn't offer. */
+export const basicFunctionLabel = (name: string): string => (isBasicFunction(name) ? res.text[showItems[name]]() : '')
+
+/** Any function in words. The stored name of an unlisted one serves only those who can read it. */
+export function functionName(name: string): string {
+  const isLegible = !/\p{Script=Han}/u.test(name) || currentLanguage().includes('中文')
+  return basicFunctionLabel(name) || (isLegible ? name : res.text.系统按键())
+}
+
+const { 鼠标左键, 鼠标右键, 鼠标滚轮点击, 鼠标前进, 鼠标后退, 鼠标滚轮向上, 鼠标滚轮向下 } = res.text
+
+const mouseShowItems: Record<keyof typeof MouseKey, string | (() => string)> = {
+  Left: 鼠标左键,
+  Right: 鼠标右键,
+  Middle: 鼠标滚轮点击,
+  Forward: 鼠标前进,
+  Back: 鼠标后退,
+  Dpi: 'DPI',
+  WheelForward: 'WheelForward',
+  WheelBack: 'WheelBack',
+  WheelLeft: 'WheelLeft',
+  WheelRight: 'WheelRight',
+  Key_1: 'Key_1',
+  Key_2: 'Key_2',
+  SCROLLUP: 鼠标滚轮向上,
+  SCROLLDOWN: 鼠标滚轮向下,
+  XUP: 'MouseXUP',
+  XDOWN: 'MouseXDOWN',
+  YUP: 'MouseYUP',
+  YDOWN: 'MouseYDOWN',
+}
+
+export function mouseButtonName(button = 0): string {
+  const key = valueForKey(MouseKey, button)
+  const name = key ? mouseShowItems[key] : ''
+  return typeof name === 'string' ? name : name()
+}
+
+const { Left, Right, Middle, Back, Forward, SCROLLUP, SCROLLDOWN } = MouseKey
 
 /** The mouse buttons that a key can be given, in the order of the list. */
-const buttons = new Map([
-  [MouseKey.Left, '鼠标左键'],
-  [MouseKey.Right, '鼠标右键'],
-  [MouseKey.Middle, '鼠标滚轮点击'],
-  [MouseKey.Back, '鼠标左向前'],
-  [MouseKey.Forward, '鼠标左向后'],
-  [MouseKey.SCROLLUP, '鼠标滚轮向上'],
-  [MouseKey.SCROLLDOWN, '鼠标滚轮向下'],
-] as const)
+export const mouseButtons = [Left, Right, Middle, Back, Forward, SCROLLUP, SCROLLDOWN]
 
-export const mouseButtons = [...buttons.keys()]
-
-const axes = new Map<MouseKey, string>([
-  [MouseKey.XUP, 'MouseXUP'],
-  [MouseKey.XDOWN, 'MouseXDOWN'],
-  [MouseKey.YUP, 'MouseYUP'],
-  [MouseKey.YDOWN, 'MouseYDOWN'],
-])
-
-export function mouseButtonLabel(button: MouseKey | 0 | undefined): string {
-  if (!button) return ''
-  const message = buttons.get(button as (typeof mouseButtons)[number])
-  return message ? res.text[message]() : (axes.get(button) ?? '')
+/** The list has names of its own for the two side buttons, crosswise to their values. */
+export function mouseChoiceLabel(button: MouseKey | undefined): string {
+  if (button === Back) return res.text.鼠标左向前()
+  return button === Forward ? res.text.鼠标左向后() : mouseButtonName(button)
 }

@@ -5,7 +5,6 @@ import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import type { MacroFolder } from '../../../sdk/DBService/macros.ts'
 import { useStore } from '../../../store/store.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
 import { wq } from '../../../wq/index.ts'
 import type { OpenFolders } from '../../../wq/treeView.tsx'
 import { hasService } from '../../hasService.ts'
@@ -40,15 +39,6 @@ export const MacroLibrary = observer(() => {
     const { name } = renameState
     setRenameState(noRename)
     if (name.trim() && name !== old) void save(name)
-  }
-
-  const remove = async (macro: MacroRecord) => {
-    if (macroStore.checkIsRec()) return
-    if (macro.localId === currentSelectMacro?.localId) {
-      await sleep(30)
-      macroStore.setCurrentRecMacroArr([])
-    }
-    await macroStore.deleteMacro(macro)
   }
 
   const tools: [StateSet, string, () => void][] = [
@@ -110,7 +100,7 @@ export const MacroLibrary = observer(() => {
           onRenameMacro: (macro) => rename(macro.name, (name) => macroStore.renameMacro(macro, name)),
           onNewMacro: macroStore.newMacro,
           onNewFolder: macroStore.newFolder,
-          onDelete: remove,
+          onDelete: macroStore.deleteMacro,
           onDeleteUnderFolder: macroStore.deleteFolder,
           onShareMacro: hasAccounts ? share : undefined,
           updateOutsideData: (macro) => {

@@ -1,11 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
-import { type MacroEvent, MouseKey } from '../../../../contract/profile.ts'
+import { useState } from 'react'
+import type { MacroEvent } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import type { Stroke } from '../../../store/macroStore/macroEvents.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { AddedKind } from '../../../wq/macroMenus.tsx'
 import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
+import { useCapture } from '../../utils/useCapture.ts'
+import { useDraft } from '../../utils/useDraft.ts'
 
 const added: Record<AddedKind, MacroEvent> = {
   keyboard: { type: 'keyboard', action: 'down', value: 0 },
@@ -13,69 +16,45 @@ const added: Record<AddedKind, MacroEvent> = {
   mouse_move: { type: 'mouse_move', dx: 1, dy: 1 },
 }
 
-/** The event of a captured key or mouse button. */
-const pressOf = (value: number, action: MacroEvent['action']): MacroEvent => ({
-  type: value <= MouseKey.Key_2 ? 'mouse_button' : 'keyboard',
-  value,
-  action,
-})
+/** The tile that the user is at. A new key's tile is only shown: it enters the list when the key is known. */
+interface Active {
+  position: number
+  step: 'menu' | 'editing' | 'newKey'
+}
 
 /** The events of the macro being edited, one tile each. */
 export const MacroList = observer(() => {
-  const { isKeyStore, macroStore } = useStore()
-  const { currentRecMacroArr: events, currentSingleValue, isFull, recodingState } = macroStore
-  /** The tile whose menu is open. */
-  const [selected, setSelected] = useState<number>()
-  /** The tile that was just inserted. */
-  const [pending, setPending] = useState<number>()
+  const { macroStore } = useStore()
+  const { currentRecMacroArr: events, currentSelectMacro, isFull, recodingState } = macroStore
   const recording = recodingState === 'recording'
+  const [active, setActive] = useDraft<Active>(currentSelectMacro?.localId, recording)
+  const [isAdding, setAdding] = useState(false)
 
-  const release = () => {
-    setSelected(undefined)
-    setPending(undefined)
-  }
+  const tiles = active?.step === 'newKey' ? events.toSpliced(active.position, 0, added.keyboard) : events
+  const edited = active && active.step !== 'menu' ? tiles[active.position] : undefined
+  const closeMenu = () => active?.step === 'menu' && setActive(undefined)
 
   const insert = (kind: AddedKind, position: number) => {
-    if (isFull) return
-    macroStore.addEvent(added[kind], position)
-    setPending(position)
-    setSelected(undefined)
+    setAdding(false)
+    if (kind === 'keyboard') setActive({ position, step: 'newKey' })
+    else setActive(macroStore.addEvents([added[kind]], position) ? { position, step: 'editing' } : undefined)
   }
-
-  const edit = (position: number, event: MacroEvent) => {
-    if (event.type === 'keyboard' || event.type === 'mouse_button') {
-      macroStore.startSingleHook()
-      return
-    }
-    macroStore.changeEvent(position, event)
-    release()
+  const change = (position: number, event: MacroEvent) => {
+    setActive(undefined)
+    if (macroStore.changeEvent(position, event)) void macroStore.uiSaveMacro()
   }
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a newly captured key counts
-  useEffect(() => {
-    if (!currentSingleValue || recodingState !== 'singleRecording') return
-    if (pending !== undefined) {
-      macroStore.changeEvent(pending, pressOf(currentSingleValue, 'down'))
-      macroStore.addEvent(added.delay, pending + 1)
-      macroStore.addEvent(pressOf(currentSingleValue, 'up'), pending + 2)
-    } else if (selected !== undefined) {
-      macroStore.changeEvent(selected, pressOf(currentSingleValue, events[selected]?.action ?? 'down'))
-    }
-    macroStore.stoptHook()
-    macroStore.cleanSingleValue()
-    release()
-  }, [currentSingleValue])
-
-  useEffect(() => {
-    if (isFull && recording) macroStore.stoptHook()
-  }, [isFull, recording, macroStore])
+  const taken = (release: Stroke) => {
+    if (!active) return
+    const { position, step } = active
+    if (step === 'newKey') macroStore.addEvents([{ ...release, action: 'down' }, added.delay, release], position)
+    else macroStore.changeEvent(position, { ...release, action: edited?.action })
+    setActive(undefined)
+  }
+  useCapture(edited?.action && { taken, withButtons: true })
 
   return (
     <>
-      <OutsideAlerter
-        style={{ display: 'contents' }}
-        clickOutsideHandle={() => !isKeyStore.macroAddTouchKey && isKeyStore.setMacroAddClickKey(false)}
-      >
+      <OutsideAlerter style={{ display: 'contents' }} clickOutsideHandle={() => setAdding(false)}>
         <wq.AddMacroContextMenu
           x={12}
           y={56}
@@ -83,46 +62,43 @@ export const MacroList = observer(() => {
           h={28}
           zIndex={2}
           mode="Head"
-          isOpen={isKeyStore.macroAddClickKey && recodingState === 'stop'}
+          isOpen={isAdding && !recording}
           isDisabled={recording || isFull}
-          changeSub={() => isKeyStore.setMacroAddClickKey(!isKeyStore.macroAddClickKey)}
-          addHandle={(kind) => {
-            insert(kind, events.length)
-            isKeyStore.setMacroAddClickKey(false)
-          }}
-          mouseEnter={() => isKeyStore.setMacroAddTouchKey(true)}
-          mouseLeave={() => isKeyStore.setMacroAddTouchKey(false)}
+          changeSub={() => setAdding(!isAdding)}
+          addHandle={(kind) => insert(kind, events.length)}
         />
       </OutsideAlerter>
       <wq.View x={12} y={96} w={542} h={346}>
-        {events.length === 0 && recodingState === 'stop' && <p className="empty">{res.text.点击开始录制并按键()}</p>}
-        <OutsideAlerter clickOutsideHandle={() => setSelected(undefined)}>
+        {tiles.length === 0 && !recording && <p className="empty">{res.text.点击开始录制并按键()}</p>}
+        <OutsideAlerter clickOutsideHandle={closeMenu}>
           <wq.NormalList
-            isScrollToBottom={recording || pending === events.length - 1}
-            clickHandle={() => setSelected(undefined)}
+            isScrollToBottom={recording || (edited !== undefined && active?.position === tiles.length - 1)}
+            clickHandle={closeMenu}
             items={[
               <div key="events" className="macro-events">
-                {events.map((item, position) => (
-                  <wq.MacroButton
-                    // biome-ignore lint/suspicious/noArrayIndexKey: an event is known by its position
-                    key={position}
-                    relative
-                    w={42}
-                    h={42}
-                    item={item}
-                    isContextVisible={position === selected}
-                    isAddState={position === pending}
-                    clickHandle={() =>
-                      recodingState === 'stop' && setSelected(position === selected ? undefined : position)
-                    }
-                    addHandle={(kind) => insert(kind, position + 1)}
-                    editHandle={(event) => edit(position, event)}
-                    deleteHandle={() => {
-                      macroStore.delEvent(position)
-                      setSelected(undefined)
-                    }}
-                  />
-                ))}
+                {tiles.map((item, position) => {
+                  const step = position === active?.position ? active.step : undefined
+                  return (
+                    <wq.MacroButton
+                      // biome-ignore lint/suspicious/noArrayIndexKey: an event is known by its position
+                      key={position}
+                      relative
+                      w={42}
+                      h={42}
+                      item={item}
+                      isContextVisible={step === 'menu'}
+                      isEditing={step === 'editing' || step === 'newKey'}
+                      clickHandle={() => !recording && setActive(step ? undefined : { position, step: 'menu' })}
+                      addHandle={(kind) => insert(kind, position + 1)}
+                      editHandle={() => setActive({ position, step: 'editing' })}
+                      changeHandle={(event) => change(position, event)}
+                      deleteHandle={() => {
+                        macroStore.delEvent(position)
+                        setActive(undefined)
+                      }}
+                    />
+                  )
+                })}
               </div>,
             ]}
           />

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { type ConfigMacro, MAX_MACRO_DELAY } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
@@ -30,7 +31,6 @@ export const MacroRecordArea = observer(() => {
   const record = () => {
     if (recodingState === 'stop') macroStore.starHook()
     else macroStore.stoptHook()
-    macroStore.stopMouseEvent()
     saveWhenIdle()
   }
   const clear = () => {
@@ -38,9 +38,15 @@ export const MacroRecordArea = observer(() => {
     if (currentSelectMacro) void macroStore.uiSaveMacro()
   }
   /** A click on these buttons is no part of the recording. */
-  const outsideRecording = recording
-    ? { mouseEnter: macroStore.stopMouseEvent, mouseLeave: macroStore.startMouseEvent }
-    : {}
+  const outsideRecording = { mouseEnter: macroStore.stopMouseEvent, mouseLeave: macroStore.startMouseEvent }
+
+  useEffect(
+    () => () => {
+      macroStore.stoptHook()
+      macroStore.startMouseEvent()
+    },
+    [macroStore],
+  )
 
   return (
     <>

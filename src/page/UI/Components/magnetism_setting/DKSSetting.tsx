@@ -1,12 +1,10 @@
-import { useState } from 'react'
 import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
-import { spokenLegend } from '../keyPath/legend.ts'
+import { useDraft } from '../../utils/useDraft.ts'
 import { DKSBox } from './DKSBox.tsx'
 import { bindingName, type PanelProps } from './panel.ts'
-import { dynamicSetting, SLOTS } from './triggers.ts'
 
 /** Where the key is at the bottom; only the upper two points can be moved. */
 const BOTTOM = '3.5mm'
@@ -26,20 +24,8 @@ const DKSMark = ({ title, src, edit }: { title: string; src: StateSet; edit?: ()
 
 /** Up to four functions, each between points of the key's travel. */
 export function DKSSetting({ selected, edit, current, bind, change }: PanelProps) {
-  const [editsTravel, setEditsTravel] = useState(false)
-  const travel = (edit?.setting?.dynamicTravel ?? 7) / 10
-
-  const update = (slot: number | undefined, value: number) => {
-    if (!selected || !edit) return
-    const slots = slot === undefined ? edit.slots : edit.slots.with(slot, { config: edit.slots[slot]?.config, value })
-    const setting = dynamicSetting('DKS', selected.key, edit.setting, slots)
-    change({ slots, setting: slot === undefined ? { ...setting, dynamicTravel: value } : setting })
-  }
-  const nameOf = (slot: number) => {
-    if (!selected) return '–'
-    const config = edit?.slots[slot]?.config
-    return config ? bindingName(config) : spokenLegend(selected.name)
-  }
+  const [editsTravel, setEditsTravel] = useDraft<boolean>(selected)
+  const travel = edit.dynamicTravel / 10
   const editTravel = () => setEditsTravel(!editsTravel)
   const { arrow_down_top, arrow_down_bottom, arrow_up_bottom, arrow_up_top } = res.img
   const help = [
@@ -77,17 +63,17 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
             minTip="0.5mm"
             maxTip="2.5mm"
             showValue={(shown) => `${shown}mm`}
-            setValueFinish={(to) => update(undefined, Math.round(to * 10))}
+            setValue={(to) => change({ dynamicTravel: Math.round(to * 10) })}
           />
         </div>
       ) : (
-        Array.from({ length: SLOTS }, (_, slot) => (
+        edit.triggerModes.map((byte, slot) => (
           <DKSBox
             // biome-ignore lint/suspicious/noArrayIndexKey: a slot is known by its number
             key={slot}
-            name={nameOf(slot)}
-            value={edit?.slots[slot]?.value ?? 0}
-            setValue={(value) => update(slot, value)}
+            name={selected ? bindingName(edit.functions[slot], selected) : '–'}
+            value={byte}
+            setValue={(value) => change({ triggerModes: edit.triggerModes.with(slot, value) })}
             configBoxHighLight={slot === current}
             configBoxClickHandle={() => bind(slot)}
             disabled={!selected}

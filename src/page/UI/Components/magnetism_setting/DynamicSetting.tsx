@@ -1,81 +1,61 @@
 import { compareStructural } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
-import type { ConfigValue } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, MagnetismMode } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { getMagnetismMode } from '../../utils/magnetism.ts'
-import { defaultValue } from '../keysetting/assignment.ts'
+import { type DynamicKind, getMagnetismMode, ownSetting } from '../../utils/magnetism.ts'
+import { useDraft } from '../../utils/useDraft.ts'
 import { BindingDialog } from './BindingDialog.tsx'
 import { DKSSetting } from './DKSSetting.tsx'
 import { HoldOrClick } from './HoldOrClick.tsx'
-import type { KeyEdit, SelectedKey } from './MagnetismSetting.tsx'
+import type { SelectedKey } from './panel.ts'
 import { ToggleSwitch } from './ToggleSwitch.tsx'
-import { type DynamicKind, dynamicSetting, isDynamic, ownSetting, slotsOf } from './triggers.ts'
+import { dynamicSetting, editOf, type KeyEdit, resetFunctions, writtenFunctions } from './triggers.ts'
 
 interface DynamicSettingProps {
   kind: DynamicKind
   selected: SelectedKey | undefined
-  /** Present while a key is selected. */
-  edit: KeyEdit | undefined
-  setEdit: (edit: KeyEdit) => void
-  confirm: () => void
-  reset: () => void
 }
-
-/** Absent fields count like empty ones. */
-const isSame = (a: unknown, b: unknown): boolean =>
-  compareStructural(JSON.parse(JSON.stringify(a ?? null)), JSON.parse(JSON.stringify(b ?? null)))
 
 const panels = { DKS: DKSSetting, MT: HoldOrClick, TGL: ToggleSwitch }
 
 /** Gives the selected key several functions, one for each way of pressing it. */
-export const DynamicSetting = observer(({ kind, selected, edit, setEdit, confirm, reset }: DynamicSettingProps) => {
-  const { deviceStore, isKeyStore } = useStore()
+export const DynamicSetting = observer(({ kind, selected }: DynamicSettingProps) => {
+  const { deviceStore } = useStore()
   const { currentProfile, devConfigList } = deviceStore
-  const [slot, setSlot] = useState<number>()
+  const [draft, setDraft] = useDraft<KeyEdit>(selected, devConfigList)
+  /** The slot whose dialog is open. */
+  const [slot, setSlot] = useDraft<number>(selected)
   const Panel = panels[kind]
 
+  const key = selected?.key
   const layer = devConfigList[currentProfile]
-  const stored = selected && {
-    slots: slotsOf(devConfigList, currentProfile, selected.key),
-    setting: ownSetting(layer, selected.key),
-  }
-  const isChanged = edit?.setting?.mode === 'normal' && !isSame(edit, stored)
-  const canReset =
-    selected !== undefined &&
-    (isDynamic(stored?.setting) ||
-      stored?.slots[0]?.config !== undefined ||
-      getMagnetismMode(currentProfile, selected.key.original, selected.key.index) !== undefined)
+  const stored = editOf(devConfigList, currentProfile, key)
+  const edit = draft ?? stored
+  // A key becomes of the kind whose panel changed it last, and only that panel shows what would be written.
+  const change = (to: Partial<KeyEdit>) => setDraft({ ...edit, kind, ...to })
+  const isChanged = edit.kind === kind && !compareStructural(edit, stored)
+  const canReset = key && (stored.functions[0] || getMagnetismMode(layer, key))
 
-  const bindSlot = (config: ConfigValue | undefined) => {
-    if (!selected || !edit || slot === undefined) return
-    const { key } = selected
-    // A function taken away leaves the key itself, which has to be written like any other.
-    const slots = edit.slots.with(slot, { config: config ?? defaultValue(key), value: edit.slots[slot]?.value ?? 0 })
-    setEdit({ slots, setting: config ? dynamicSetting(kind, key, edit.setting, slots) : edit.setting })
+  const write = async (key: KeyAddress, functions: KeyEdit['functions'], setting?: MagnetismMode) => {
+    await deviceStore.setOldMagnetismMode(key, functions, setting)
+    setDraft(undefined)
   }
-  const close = () => {
-    isKeyStore.setIsOpen2(false)
-    setSlot(undefined)
-  }
+  const confirm = () =>
+    key &&
+    write(
+      key,
+      writtenFunctions(kind, key, edit.functions, stored.functions),
+      dynamicSetting(kind, key, edit, ownSetting(layer, key)),
+    )
+  /** Taking a function away makes no ordinary key a dynamic one. */
+  const bind = (at: number, config: ConfigValue | undefined) =>
+    change({ functions: edit.functions.with(at, config), kind: config ? kind : edit.kind })
 
   return (
     <div className="dynamic">
-      <Panel
-        // What is open in a panel closes with another key.
-        key={`${selected?.key.original} ${selected?.key.index}`}
-        selected={selected}
-        edit={edit}
-        current={slot}
-        bind={(to) => {
-          if (!selected) return
-          setSlot(to)
-          isKeyStore.setIsOpen2(true)
-        }}
-        change={setEdit}
-      />
+      <Panel {...{ selected, edit, change }} current={slot} bind={setSlot} />
       <div className="dynamic-actions">
         <wq.Button
           relative
@@ -84,7 +64,7 @@ export const DynamicSetting = observer(({ kind, selected, edit, setEdit, confirm
           mode="StrokeSetting"
           text={res.text.恢复默认()}
           isDisabled={!canReset}
-          clickHandle={reset}
+          clickHandle={() => key && write(key, resetFunctions(key))}
         />
         <wq.Button
           relative
@@ -96,8 +76,13 @@ export const DynamicSetting = observer(({ kind, selected, edit, setEdit, confirm
           clickHandle={confirm}
         />
       </div>
-      {isKeyStore.keyIsOpen2 && selected && slot !== undefined && (
-        <BindingDialog selected={selected} oldValue={edit?.slots[slot]?.config} bind={bindSlot} closeHandle={close} />
+      {selected && slot !== undefined && (
+        <BindingDialog
+          selected={selected}
+          oldValue={edit.functions[slot]}
+          bind={(config) => bind(slot, config)}
+          closeHandle={() => setSlot(undefined)}
+        />
       )}
     </div>
   )

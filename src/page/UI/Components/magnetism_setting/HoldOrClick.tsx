@@ -2,16 +2,10 @@ import { res } from '../../../res/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import type { PanelProps } from './panel.ts'
 import { SlotButton } from './SlotButton.tsx'
-import { dynamicSetting } from './triggers.ts'
 
 /** One function while the key is held, another when it is tapped. */
 export function HoldOrClick(props: PanelProps) {
   const { selected, edit, change } = props
-  const time = edit?.setting?.mt_time ?? 20
-  const setTime = (mt_time: number) => {
-    if (!selected || !edit) return
-    change({ ...edit, setting: { ...dynamicSetting('MT', selected.key, edit.setting, edit.slots), mt_time } })
-  }
   return (
     <div className="dynamic-panel">
       <h3>{res.text.单个按键实现2种功能按住按键为一种单击按键为另一种()}</h3>
@@ -26,12 +20,12 @@ export function HoldOrClick(props: PanelProps) {
         min={1}
         max={100}
         step={1}
-        value={time}
+        value={edit.holdTime}
         sliderW={170}
         isDisabled={!selected}
         minTip={res.text.按键时间()}
         showValue={(shown) => `${shown * 10}ms`}
-        setValueFinish={setTime}
+        setValue={(holdTime) => change({ holdTime })}
       />
     </div>
   )

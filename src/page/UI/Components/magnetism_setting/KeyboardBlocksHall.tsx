@@ -5,16 +5,16 @@ import type { ConfigValue, KeyAddress } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
+import { getMagnetismMode, ownSetting } from '../../utils/magnetism.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { placedKeys } from '../keyPath/placedKeys.ts'
-import { ownSetting } from './triggers.ts'
 
 interface KeyboardBlocksHallProps {
-  currentKey: KeyAddress | undefined
+  current: KeyAddress | 'all' | undefined
   /** Frames the keys whose travel was set. */
   showsTravel: boolean
-  disable: boolean
+  isDisabled: boolean
   clickHandle: (key: KeyLayoutEntry) => void
 }
 
@@ -23,14 +23,12 @@ const CHANGED = '#23FFE9'
 
 /** The device picture on which a key is picked for its switch settings. Knobs have none. */
 export const KeyboardBlocksHall = observer(
-  ({ currentKey, showsTravel, disable, clickHandle }: KeyboardBlocksHallProps) => {
-    const { deviceStore, isKeyStore } = useStore()
-    const { currentDev, currentProfile, devConfigList, keyMagnetismMode } = deviceStore
+  ({ current, showsTravel, isDisabled, clickHandle }: KeyboardBlocksHallProps) => {
+    const { deviceStore } = useStore()
+    const { currentDev, currentProfile, devConfigList } = deviceStore
     const device = currentDev?.deviceType
     if (!device) return null
     const layer = devConfigList[currentProfile]
-    const isCustom = keyMagnetismMode?.mode === 'custom'
-    const all = layer?.magnetismModes?.some((mode) => mode.mode === 'normal' && mode.option === 'normal' && mode.all)
 
     const fillOf = (key: KeyAddress): string | undefined => {
       const own = ownSetting(layer, key)
@@ -38,12 +36,11 @@ export const KeyboardBlocksHall = observer(
       const assignment = layer?.value?.find(isKey(key))
       return assignment && (fills[assignment.type] ?? CHANGED)
     }
+    const isCurrent = (key: KeyAddress) => current === 'all' || (current !== undefined && isKey(key)(current))
     const frameOf = (key: KeyAddress): string => {
-      const isCurrent = currentKey && isKey(key)(currentKey)
-      if (isCurrent || (isCustom && isKeyStore.selectAllKey)) return '#fff'
-      const own = ownSetting(layer, key)
-      const hasTravel = own?.mode === 'normal' ? own.option === 'normal' || own.fire : all
-      return showsTravel && isCustom && hasTravel ? '#ffff0099' : 'transparent'
+      if (isCurrent(key)) return '#fff'
+      const setting = getMagnetismMode(layer, key)
+      return showsTravel && (setting?.option === 'normal' || setting?.fire) ? '#ffff0099' : 'transparent'
     }
     return (
       <>
@@ -59,8 +56,8 @@ export const KeyboardBlocksHall = observer(
               type="button"
               className="hall-key"
               aria-label={spokenLegend(keyName)}
-              aria-pressed={frameOf(key) === '#fff'}
-              aria-disabled={disable}
+              aria-pressed={isCurrent(key)}
+              aria-disabled={isDisabled}
               style={
                 {
                   left: x,
@@ -71,7 +68,7 @@ export const KeyboardBlocksHall = observer(
                   background: fill && `${fill}66`,
                 } as CSSProperties
               }
-              onClick={() => !disable && clickHandle(entry)}
+              onClick={() => !isDisabled && clickHandle(entry)}
             />
           )
         })}

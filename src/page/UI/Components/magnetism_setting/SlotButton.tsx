@@ -16,7 +16,7 @@ export const SlotButton = ({ selected, edit, current, bind, slot, heading }: Slo
       w={240}
       h={32}
       mode={slot === current ? 'KeyTip' : 'StrokeSetting'}
-      text={selected ? bindingName(edit?.slots[slot]?.config) : res.text.未选择按键()}
+      text={selected ? bindingName(edit.functions[slot], selected) : res.text.未选择按键()}
       isDisabled={!selected}
       clickHandle={() => bind(slot)}
     />

@@ -4,10 +4,6 @@ import type { KeyMagnetismMode } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { getMagnetismMode } from '../../utils/magnetism.ts'
-import type { SelectedKey } from './MagnetismSetting.tsx'
-import { TravelEditor } from './TravelEditor.tsx'
-import { travelLimits, travelOf } from './travel.ts'
 
 const modes = [
   ['comfort', 'm_comfort', '舒适模式'],
@@ -16,81 +12,59 @@ const modes = [
   ['custom', 'm_custom', '自定义模式'],
 ] as const satisfies [KeyMagnetismMode['mode'], string, string][]
 
-/** How far a key has to travel: the keyboard's ready modes, or each key's own travels. */
-export const StrokeSetting = observer(({ selected }: { selected: SelectedKey | undefined }) => {
-  const { deviceStore, isKeyStore } = useStore()
-  const { currentDev, currentProfile, devConfigList, keyMagnetismMode, keyMagnetismReport } = deviceStore
+/** The keyboard's ready modes for the travel of its keys, and the test that shows a key's travel. */
+export const StrokeSetting = observer(() => {
+  const { deviceStore } = useStore()
+  const { currentDev, keyMagnetismMode, keyMagnetismReport } = deviceStore
   const mode = keyMagnetismMode?.mode
-  const all = devConfigList[currentProfile]?.magnetismModes?.find(
-    (setting) => setting.mode === 'normal' && setting.option === 'normal' && setting.all,
-  )
-  const setting = selected ? getMagnetismMode(currentProfile, selected.key.original, selected.key.index) : all
-  const limits = travelLimits(currentDev?.deviceType.otherSetting)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another mode sets it, not another selection
-  useEffect(() => {
-    isKeyStore.setSelectAllKey(mode === 'custom' ? all !== undefined : mode !== undefined)
-  }, [mode])
+  // The store itself ends the test of a keyboard that gives way to another device.
   useEffect(
     () => () => {
-      isKeyStore.setSelectAllKey(false)
-      void deviceStore.setKeyMagnetismReport(false)
+      if (deviceStore.currentDev === currentDev) void deviceStore.setKeyMagnetismReport(false)
     },
-    [deviceStore, isKeyStore],
+    [deviceStore, currentDev],
   )
 
   return (
-    <div className="stroke">
-      <div className="stroke-modes">
-        <h3>{res.text.当前所在模式()}</h3>
-        {modes.map(([word, picture, text]) => (
-          <wq.Button
-            key={word}
-            relative
-            w={180}
-            h={30}
-            mode={word === mode ? 'KeyTip' : 'StrokeSetting'}
-            img={{ src: res.img[picture], size: { w: 20, h: 20 } }}
-            text={res.text[text]()}
-            isHightLight={word === mode}
-            clickHandle={() =>
-              deviceStore.setKeyMagnetismMode({
-                mode: word,
-                keyboardDisable: keyMagnetismMode?.keyboardDisable ?? false,
-              })
-            }
-          />
-        ))}
-        <div className="stroke-test">
-          <wq.Button
-            relative
-            w={180}
-            h={30}
-            mode="KeyTip"
-            text={keyMagnetismReport ? res.text.停止模拟测试() : res.text.开始模拟测试()}
-            clickHandle={() => deviceStore.setKeyMagnetismReport(!keyMagnetismReport)}
-          />
-          <wq.HelpBox
-            relative
-            w={21}
-            h={21}
-            title={res.text.开启模拟测试后键盘无法使用需停止模拟测试才可使用键盘()}
-            titleX={150}
-            titleW={240}
-          />
-        </div>
-      </div>
-      {mode && (
-        <TravelEditor
-          // Another key, mode or stored setting starts the editor anew.
-          key={JSON.stringify([mode, selected, setting])}
-          mode={mode}
-          selected={selected}
-          setting={setting}
-          limits={limits}
-          stored={travelOf(mode, setting, limits)}
+    <div className="stroke-modes">
+      <h3>{res.text.当前所在模式()}</h3>
+      {modes.map(([word, picture, text]) => (
+        <wq.Button
+          key={word}
+          relative
+          w={180}
+          h={30}
+          mode={word === mode ? 'KeyTip' : 'StrokeSetting'}
+          img={{ src: res.img[picture], size: { w: 20, h: 20 } }}
+          text={res.text[text]()}
+          isHightLight={word === mode}
+          clickHandle={() =>
+            deviceStore.setKeyMagnetismMode({
+              mode: word,
+              keyboardDisable: keyMagnetismMode?.keyboardDisable ?? false,
+            })
+          }
         />
-      )}
+      ))}
+      <div className="stroke-test">
+        <wq.Button
+          relative
+          w={180}
+          h={30}
+          mode="KeyTip"
+          text={keyMagnetismReport ? res.text.停止模拟测试() : res.text.开始模拟测试()}
+          clickHandle={() => deviceStore.setKeyMagnetismReport(!keyMagnetismReport)}
+        />
+        <wq.HelpBox
+          relative
+          w={21}
+          h={21}
+          title={res.text.开启模拟测试后键盘无法使用需停止模拟测试才可使用键盘()}
+          titleX={150}
+          titleW={240}
+        />
+      </div>
     </div>
   )
 })

@@ -2,7 +2,6 @@ import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
 import type { PanelProps } from './panel.ts'
 import { SlotButton } from './SlotButton.tsx'
-import { dynamicSetting } from './triggers.ts'
 
 const variants = ['tgl_hold', 'tgl_dots'] as const
 
@@ -10,14 +9,6 @@ const variants = ['tgl_hold', 'tgl_dots'] as const
 export function ToggleSwitch(props: PanelProps) {
   const { selected, edit, change } = props
   const names = [res.text.长按(), res.text.连点()]
-  const variant = edit?.setting?.option === 'tgl_dots' ? 1 : 0
-  const choose = (place: number) => {
-    if (!selected || !edit) return
-    change({
-      ...edit,
-      setting: { ...dynamicSetting('TGL', selected.key, edit.setting, edit.slots), option: variants[place] },
-    })
-  }
   return (
     <div className="dynamic-panel">
       <h3>
@@ -31,9 +22,9 @@ export function ToggleSwitch(props: PanelProps) {
           h={32}
           label={res.text.切换开关()}
           modes={names}
-          selectedValue={names[variant] ?? ''}
+          selectedValue={names[variants.indexOf(edit.toggle)] ?? ''}
           isDisabled={!selected}
-          onChange={choose}
+          onChange={(place) => change({ toggle: variants[place] })}
         />
         <SlotButton {...props} slot={0} />
       </div>

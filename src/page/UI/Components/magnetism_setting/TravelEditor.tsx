@@ -1,25 +1,24 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
 import type { TravelLimits } from '../../../../contract/device.ts'
-import type { KeyMagnetismMode, MagnetismMode } from '../../../../contract/profile.ts'
+import type { KeyMagnetismMode } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { askInPopUp } from '../../utils/askInPopUp.tsx'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
+import { getMagnetismMode, settingForAll } from '../../utils/magnetism.ts'
+import { useDraft } from '../../utils/useDraft.ts'
+import { useQuestion } from '../../utils/useQuestion.ts'
 import { VerticalSlider } from '../../utils/VerticalSlider.tsx'
-import { spokenLegend } from '../keyPath/legend.ts'
 import { DeadZoneSliders } from './DeadZoneSliders.tsx'
-import type { SelectedKey } from './MagnetismSetting.tsx'
-import { settingOf, type Travel, withDeadZone } from './travel.ts'
+import type { SelectedKey } from './panel.ts'
+import { settingOf, type Travel, travelLimits, travelOf, withDeadZone } from './travel.ts'
 
 interface TravelEditorProps {
   mode: KeyMagnetismMode['mode']
   selected: SelectedKey | undefined
-  /** The setting that holds for the key. */
-  setting: MagnetismMode | undefined
-  limits: Required<TravelLimits>
-  stored: Travel
+  /** The travels are those of all keys. */
+  isAll: boolean
+  setAll: (isAll: boolean) => void
 }
 
 /** Outside of these a key fires by itself, or hardly at all. */
@@ -33,38 +32,50 @@ const LONGEST = 25
 const inMm = (value: number) => `${value}mm`
 
 /** The travels of one key or of all. They reach the keyboard with Confirm. */
-export const TravelEditor = observer(({ mode, selected, setting, limits, stored }: TravelEditorProps) => {
-  const { deviceStore, isKeyStore, toastStore } = useStore()
-  const { selectAllKey } = isKeyStore
-  const [travel, setTravel] = useState(stored)
-  const change = (to: Partial<Travel>) => setTravel({ ...travel, ...to })
+export const TravelEditor = observer(({ mode, selected, isAll, setAll }: TravelEditorProps) => {
+  const { deviceStore, toastStore } = useStore()
+  const { currentDev, currentProfile, devConfigList } = deviceStore
+  const layer = devConfigList[currentProfile]
+  const limits = travelLimits(currentDev?.deviceType.otherSetting)
+  const ofKey = selected && getMagnetismMode(layer, selected.key)
+  const setting = isAll ? (settingForAll(layer) ?? ofKey) : (ofKey ?? settingForAll(layer))
+
+  const [draft, setTravel] = useDraft<Travel>(mode, selected, layer?.magnetismModes)
+  const ask = useQuestion(mode, selected, currentProfile)
   const isCustom = mode === 'custom'
   const isOrdinary = setting?.mode !== 'normal' || setting.option === 'normal'
-  const isFixed = !isCustom || !(selectAllKey || isOrdinary)
+  const isFixed = !isCustom || !(isAll || isOrdinary)
+  const stored = travelOf(mode, setting, limits)
+  const { press, lift, deadZone } = stored
+  const travel = { ...(draft ?? stored), ...(isFixed && { press, lift, deadZone }) }
+  const change = (to: Partial<Travel>) => setTravel({ ...travel, ...to })
 
   const inCustom = (act: () => void) => () => (isCustom ? act() : toastStore.setInfo(res.text.请先切换到自定义模式()))
 
-  const target = selectAllKey ? 'all' : selected?.key
+  const target = isAll ? 'all' : selected?.key
   const confirm = () => {
     if (!target) {
       toastStore.setInfo(res.text.请先选择按键或全选())
       return
     }
-    const next = settingOf(travel, selectAllKey ? undefined : setting, target, limits)
-    const write = () => void deviceStore.setMagnetismMode(next, next.original ?? 0, next.index)
+    const next = settingOf(travel, isAll ? undefined : setting, target, limits)
+    const write = async () => {
+      await deviceStore.setMagnetismMode(next, next.original ?? 0, next.index)
+      setTravel(undefined)
+    }
     if (travel.press > SENSITIVE && travel.press < DEEP) {
-      write()
+      void write()
       return
     }
     const warning =
       travel.press <= SENSITIVE
         ? res.text.当行程设置为高灵敏度时可能会受环境干扰导致按键误触建议关闭灯光使用()
         : res.text.当行程设置为最低灵敏度时请加大按压力度确保按键按到底()
-    askInPopUp({ title: res.text.提示(), text: warning, act: write })
+    ask({ title: res.text.提示(), text: warning, act: write })
   }
 
   const editDeadZone = () =>
-    askInPopUp({
+    ask({
       title: res.text.按键底部死区设定(),
       text: res.text.死区描述(),
       children: (
@@ -78,9 +89,8 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
       cancel: () => setTravel(travel),
     })
 
-  const oneKey = selected
-    ? `${res.text.按键()} ${spokenLegend(selected.name)} ${res.text.已选中()}`
-    : res.text.未选择按键()
+  const oneKey = selected ? `${res.text.按键()} ${selected.name} ${res.text.已选中()}` : res.text.未选择按键()
+  const liftIsLocked = res.text.RT开启时无法设置按键抬起的触发行程()
   const range = { min: limits.min, max: limits.max, step: 0.1, sliderH: 100 }
   const valueMax = isCustom ? travel.deadZone : undefined
   /** The shorter the travel, the further to the right. */
@@ -106,7 +116,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
     <>
       <div className="stroke-travel">
         <h3>
-          {res.text.设置按键触发键程()} <em>{selectAllKey ? res.text.所有按键() : oneKey}</em>
+          {res.text.设置按键触发键程()} <em>{isAll ? res.text.所有按键() : oneKey}</em>
         </h3>
         <div className="stroke-sliders">
           <figure>
@@ -123,8 +133,19 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             />
           </figure>
           <LiveTravel travel={travel} limits={limits} />
-          <figure title={res.text.按键抬起死区设定当按键按下之后并抬起至所设置的行程时按键抬起()}>
-            <figcaption>{res.text.抬起()}</figcaption>
+          <figure>
+            <figcaption>
+              {res.text.抬起()}
+              <wq.HelpBox
+                x="calc(100% + 4px)"
+                y={-3}
+                w={21}
+                h={21}
+                title={res.text.按键抬起死区设定当按键按下之后并抬起至所设置的行程时按键抬起()}
+                titleX={150}
+                titleW={240}
+              />
+            </figcaption>
             <VerticalSlider
               {...range}
               label={res.text.抬起()}
@@ -143,9 +164,9 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             relative
             w={140}
             h={30}
-            mode={isCustom ? 'KeyTip' : 'KeyTipDisable'}
+            mode={isFixed ? 'KeyTipDisable' : 'KeyTip'}
             text={res.text.死区设定()}
-            isDisabled={!isCustom}
+            isDisabled={isFixed}
             clickHandle={editDeadZone}
           />
           <wq.Button
@@ -167,12 +188,13 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             w={40}
             h={20}
             label={res.text.所有按键()}
-            skey={selectAllKey}
-            clickHandle={inCustom(() => isKeyStore.setSelectAllKey(!selectAllKey))}
+            skey={isAll}
+            clickHandle={inCustom(() => setAll(!isAll))}
           />
         </div>
-        <div className="stroke-switch" title={res.text.RT开启时无法设置按键抬起的触发行程()}>
+        <div className="stroke-switch">
           {res.text.连续快速触发()}
+          <wq.HelpBox relative w={21} h={21} marginRight="auto" title={liftIsLocked} titleX={-130} titleW={220} />
           <wq.SwitchButton
             relative
             w={40}
@@ -182,6 +204,7 @@ export const TravelEditor = observer(({ mode, selected, setting, limits, stored 
             clickHandle={inCustom(() => change({ fire: !travel.fire }))}
           />
         </div>
+        {isCustom && travel.fire && <p className="stroke-hint">{liftIsLocked}</p>}
         {travel.fire && rapid(res.text.再次按下按键触发所需的行程(), 'firePress')}
         {travel.fire && rapid(res.text.松开按键重置所需的行程(), 'fireLift')}
       </div>

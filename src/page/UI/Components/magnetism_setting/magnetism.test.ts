@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { ConfigValue, MagnetismMode } from '../../../../contract/profile.ts'
 import { settingOf, travelLimits, travelOf, withDeadZone } from './travel.ts'
-import { boundCombination, dynamicSetting, resetSlots, slotsOf, writtenSlots } from './triggers.ts'
+import { dynamicSetting, editOf, resetFunctions, writtenFunctions } from './triggers.ts'
 
 const A = { original: 4 }
 const combo = (key: number): ConfigValue => ({ ...A, type: 'combo', skey: 'none', key, key2: 0 })
@@ -10,48 +10,35 @@ const layers = [{ value: [], magnetismModes: [] }, { value: [combo(5)], magnetis
 
 describe('trigger slots', () => {
   test('are the functions of four layers with their points of travel', () => {
-    expect(slotsOf(layers, 1, A)).toEqual([
-      { config: combo(5), value: 1 },
-      { config: combo(6), value: 2 },
-      { config: undefined, value: 0 },
-      { config: undefined, value: 65 },
-    ])
-  })
-
-  const slots = [5, 6, 7, 8].map((key) => ({ config: combo(key), value: 0 }))
-  test.each([
-    ['dks', 4],
-    ['mt', 2],
-    ['tgl_hold', 1],
-    ['tgl_dots', 1],
-  ] as const)('of %s are written, the rest is silenced', (option, count) => {
-    const types = writtenSlots(slots, option).map((config) => config?.type)
-    expect(types).toEqual([5, 6, 7, 8].map((_, slot) => (slot < count ? 'combo' : 'forbidden')))
-  })
-
-  test('without a function leave their layers alone; a reset silences all but the first', () => {
-    expect(writtenSlots([{ config: undefined, value: 0 }], 'mt')).toEqual([undefined])
-    expect(resetSlots(A).map(({ config }) => config?.type)).toEqual(['combo', 'forbidden', 'forbidden', 'forbidden'])
-  })
-
-  test('take what the binding dialog gives', () => {
-    const none = { specialKey1: 'none', specialKey2: 'none' } as const
-    expect(boundCombination({ hid: 0, ...none }, A)).toBeUndefined()
-    expect(boundCombination({ hid: 5, ...none, specialKey2: 'shift' }, A)).toMatchObject({ skey: 'shift', key: 5 })
-    expect(boundCombination({ hid: 5, specialKey1: 'ctrl', specialKey2: 'alt' }, A)).toMatchObject({
-      key: 226,
-      key2: 5,
+    expect(editOf(layers, 1, A)).toMatchObject({
+      functions: [combo(5), combo(6), undefined, undefined],
+      triggerModes: [1, 2, 0, 65],
     })
-    expect(boundCombination({ hid: 0x0a010000, ...none, specialKey1: 'ctrl' }, A)).toMatchObject({ skey: 'none' })
+  })
+
+  const functions = [5, 6, 7, 8].map(combo)
+  test.each([
+    ['DKS', 4],
+    ['MT', 2],
+    ['TGL', 1],
+  ] as const)('of %s are written, the rest is silenced', (kind, count) => {
+    const types = writtenFunctions(kind, A, functions, []).map((config) => config?.type)
+    expect(types).toEqual(functions.map((_, slot) => (slot < count ? 'combo' : 'forbidden')))
+  })
+
+  test('without a function leave their layers alone, unless they had one; a reset silences all but the first', () => {
+    expect(writtenFunctions('MT', A, [], [combo(5)])).toEqual([combo(4), undefined, undefined, undefined])
+    expect(resetFunctions(A).map((config) => config?.type)).toEqual(['combo', 'forbidden', 'forbidden', 'forbidden'])
   })
 })
 
 test('a key that changes its kind keeps its rapid trigger', () => {
   const fire = { fire: true, firePressTravel: 4, fireLiftTravel: 5 }
   const dots: MagnetismMode = { ...A, mode: 'normal', option: 'tgl_dots', ...fire }
-  expect(dynamicSetting('MT', A, dots, [])).toEqual({ ...A, mode: 'normal', option: 'mt', mt_time: 20, ...fire })
-  expect(dynamicSetting('TGL', A, dots, [])).toEqual(dots)
-  expect(dynamicSetting('DKS', A, dots, [])).toMatchObject({ option: 'dks', dynamicTravel: 7, triggerModes: [] })
+  const edit = editOf([{ value: [], magnetismModes: [dots] }], 0, A)
+  expect(dynamicSetting('MT', A, edit, dots)).toEqual({ ...A, mode: 'normal', option: 'mt', mt_time: 20, ...fire })
+  expect(dynamicSetting('TGL', A, edit, dots)).toEqual(dots)
+  expect(dynamicSetting('DKS', A, edit, dots)).toMatchObject({ option: 'dks', dynamicTravel: 7, ...fire })
 })
 
 describe('travels', () => {

@@ -1,6 +1,6 @@
 import type { OtherSetting, TravelLimits } from '../../../../contract/device.ts'
 import type { KeyAddress, KeyMagnetismMode, MagnetismMode } from '../../../../contract/profile.ts'
-import { isDynamic } from './triggers.ts'
+import { kindOf } from '../../utils/magnetism.ts'
 
 /** The travels of a key as the user sets them: in mm, those of rapid trigger in 0.1 mm. */
 export interface Travel {
@@ -70,7 +70,7 @@ export function settingOf(
 ): MagnetismMode {
   const { press, lift, fire, firePress, fireLift, deadZone } = travel
   const rapid = { fire, firePressTravel: firePress, fireLiftTravel: fireLift }
-  if (before && isDynamic(before)) return { ...before, ...rapid }
+  if (before && kindOf(before)) return { ...before, ...rapid }
   const sent = (value: number) => Math.max(0, Math.round(10 * value - 10 * min))
   return {
     mode: 'normal',

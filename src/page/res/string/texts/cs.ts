@@ -234,6 +234,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Prostřední tlačítko',
   鼠标左向前: 'Vpřed',
   鼠标左向后: 'Zpět',
+  鼠标前进: 'Vpřed',
+  鼠标后退: 'Zpět',
   鼠标滚轮向上: 'Kolečko nahoru',
   鼠标滚轮向下: 'Kolečko dolů',
   分钟: ' min',

@@ -238,6 +238,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Mittlere Taste',
   鼠标左向前: 'Vorwärts',
   鼠标左向后: 'Zurück',
+  鼠标前进: 'Vorwärts',
+  鼠标后退: 'Zurück',
   鼠标滚轮向上: 'Mausrad nach oben',
   鼠标滚轮向下: 'Mausrad nach unten',
   分钟: ' Min.',

@@ -238,6 +238,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'MouseMiddle',
   鼠标左向前: 'MouseLeftForward',
   鼠标左向后: 'MouseLeftBack',
+  鼠标前进: 'MouseForward',
+  鼠标后退: 'MouseBack',
   鼠标滚轮向上: 'MouseWheelUp',
   鼠标滚轮向下: 'MouseWheelDown',
   分钟: 'Mins',

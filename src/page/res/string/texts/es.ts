@@ -236,6 +236,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Botón central',
   鼠标左向前: 'Adelante',
   鼠标左向后: 'Atrás',
+  鼠标前进: 'Adelante',
+  鼠标后退: 'Atrás',
   鼠标滚轮向上: 'Rueda arriba',
   鼠标滚轮向下: 'Rueda abajo',
   分钟: ' min',

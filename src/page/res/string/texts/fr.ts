@@ -237,6 +237,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Clic central',
   鼠标左向前: 'Suivant',
   鼠标左向后: 'Précédent',
+  鼠标前进: 'Suivant',
+  鼠标后退: 'Précédent',
   鼠标滚轮向上: 'Molette vers le haut',
   鼠标滚轮向下: 'Molette vers le bas',
   分钟: ' min',

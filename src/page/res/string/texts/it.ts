@@ -234,6 +234,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Tasto centrale',
   鼠标左向前: 'Avanti',
   鼠标左向后: 'Indietro',
+  鼠标前进: 'Avanti',
+  鼠标后退: 'Indietro',
   鼠标滚轮向上: 'Rotella su',
   鼠标滚轮向下: 'Rotella giù',
   分钟: ' min',

@@ -235,6 +235,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Botão do meio',
   鼠标左向前: 'Avançar',
   鼠标左向后: 'Voltar',
+  鼠标前进: 'Avançar',
+  鼠标后退: 'Voltar',
   鼠标滚轮向上: 'Roda para cima',
   鼠标滚轮向下: 'Roda para baixo',
   分钟: ' min',

@@ -234,6 +234,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Mittknapp',
   鼠标左向前: 'Framåt',
   鼠标左向后: 'Bakåt',
+  鼠标前进: 'Framåt',
+  鼠标后退: 'Bakåt',
   鼠标滚轮向上: 'Hjul uppåt',
   鼠标滚轮向下: 'Hjul nedåt',
   分钟: ' min',

@@ -234,6 +234,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Orta tuş',
   鼠标左向前: 'İleri',
   鼠标左向后: 'Geri',
+  鼠标前进: 'İleri',
+  鼠标后退: 'Geri',
   鼠标滚轮向上: 'Tekerlek yukarı',
   鼠标滚轮向下: 'Tekerlek aşağı',
   分钟: ' dk',

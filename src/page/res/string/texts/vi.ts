@@ -234,6 +234,8 @@ export const texts: Texts = {
   鼠标滚轮点击: 'Chuột giữa',
   鼠标左向前: 'Tiến',
   鼠标左向后: 'Lùi',
+  鼠标前进: 'Tiến',
+  鼠标后退: 'Lùi',
   鼠标滚轮向上: 'Cuộn lên',
   鼠标滚轮向下: 'Cuộn xuống',
   分钟: ' phút',

@@ -1,0 +1,57 @@
+import { useEffect, useRef } from 'react'
+import type { HidCode } from '../../../../catalogue/keyValue.ts'
+import { res } from '../../../res/index.ts'
+import { macChange } from '../../../res/映射.ts'
+import { type InputEvent, overhear } from '../../../store/macroStore/macroEvents.ts'
+import { type BoxProps, boxStyle } from '../../../wq/box.tsx'
+import { useCapture } from '../../utils/useCapture.ts'
+import { spokenLegend } from '../keyPath/legend.ts'
+
+interface KeyFieldProps extends BoxProps {
+  hid: HidCode
+  setKey: (hid: HidCode) => void
+}
+
+/**
+ * Shows a key, and takes whichever is pressed next. Shift+Tab, which is no single key, leads out of it: the keyboard then
+ * works the dialog's other controls, until the mouse is used again.
+ */
+export function KeyField({ hid, setKey, ...box }: KeyFieldProps) {
+  const field = useRef<HTMLInputElement>(null)
+  const isNavigating = useRef(false)
+
+  const spares = (event: InputEvent): boolean => {
+    // Another layer covers the dialog.
+    if (field.current?.closest('[inert]')) return true
+    const isTab = 'key' in event && event.key === 'Tab'
+    if (isTab && event.shiftKey) isNavigating.current = true
+    return isNavigating.current && (isTab || event.target !== field.current)
+  }
+  useCapture({ taken: ({ value }) => setKey(value), spares })
+
+  useEffect(() => {
+    const shown = new AbortController()
+    const focus = () => isNavigating.current || field.current?.focus()
+    const pointed = () => {
+      isNavigating.current = false
+    }
+    focus()
+    overhear(['pointerdown'], pointed, shown.signal)
+    overhear(['click'], focus, shown.signal)
+    return () => shown.abort()
+  }, [])
+
+  const placeholder = res.text.请输入按键()
+  return (
+    <div style={boxStyle(box)}>
+      <input
+        ref={field}
+        className="field key-field"
+        aria-label={placeholder}
+        placeholder={placeholder}
+        value={macChange(spokenLegend(res.映射.hidCodeMapKeyName(hid) ?? ''))}
+        readOnly
+      />
+    </div>
+  )
+}
