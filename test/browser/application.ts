@@ -3,7 +3,7 @@ import { once } from 'node:events'
 import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import type { StartInfo } from '../../src/contract/desktop.ts'
@@ -44,6 +44,7 @@ export class Application {
   private closeControl?: () => void
 
   private constructor(
+    /** Holds the program and its data, and is the user's home folder. */
     readonly folder: string,
     private readonly pagePort: number,
     readonly devicePort: number,
@@ -123,6 +124,10 @@ export class Application {
       env: {
         ...process.env,
         ...env,
+        HOME: this.folder,
+        USERPROFILE: this.folder,
+        // A test can put a program of its own there in the place of one of the system's.
+        PATH: `${this.folder}${delimiter}${process.env.PATH}`,
         LC_ALL: 'en_US.UTF-8',
         CONFIGURATOR_DATA: join(this.folder, 'data'),
         CONFIGURATOR_PORT: String(this.pagePort),

@@ -74,7 +74,7 @@ export const MainLayout = observer(() => {
     <wq.View x={130} y={108} w={975} h={561}>
       <main data-view="MainLayout" onKeyDown={page.title === '灯光设置' ? spareClosedLists : undefined}>
         <h1 className="unseen">{pageName(page)}</h1>
-        <wq.FlexView x={44} y={4} w={891} h={34}>
+        <wq.FlexView x={44} y={4} w={891} h={34} className="sub-tabs">
           {page.subPages.map(
             ({ title }, tab) =>
               title && (
