@@ -158,7 +158,7 @@ export class UpgradeStore extends BaseStore {
 
   /**
    * Installs the newer parts of the selected device's firmware, and answers whether all of them went well. `onFlashing`
-   * is called when the device begins to take the first. The caller pauses detection meanwhile.
+   * is called when the device begins to take the first. The caller pauses detection meanwhile; no failure is raised.
    */
   upgradeDevTotal = async (onFlashing: () => void): Promise<boolean> => {
     this.upgradeProgressDev = 0
@@ -174,17 +174,14 @@ export class UpgradeStore extends BaseStore {
     return images !== undefined && this.#install(device, oldFirmware, images, onFlashing)
   }
 
-  /** An upgraded device leaves the list and comes back as a new one, or as its boot loader: the selection follows it. */
-  selectWhenBack = async (gone: DeviceObject): Promise<void> => {
+  /** A device comes back from an upgrade as a new one, after a failure perhaps as its boot loader: it is selected again. */
+  selectWhenBack = async (upgraded: DeviceObject, wentWell: boolean): Promise<void> => {
     const { deviceStore } = storeRegistry
-    const others = deviceStore.deviceArr
-    if (others.includes(gone) || others.length === 0) return
-    const position = () =>
-      deviceStore.deviceArr.findIndex(
-        (device) =>
-          !others.includes(device) &&
-          (device.deviceType.id === gone.deviceType.id || isInBootLoader(device.deviceType)),
-      )
+    const before = deviceStore.deviceArr
+    if (before.length === 0 || (!wentWell && before.includes(upgraded))) return
+    const isIt = ({ deviceType }: DeviceObject) =>
+      isInBootLoader(deviceType) ? !wentWell : deviceType.id === upgraded.deviceType.id
+    const position = () => deviceStore.deviceArr.findIndex((device) => !before.includes(device) && isIt(device))
     // It stays away when its cable was pulled.
     await this.whileBusy('selectWhenBack', () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {}))
     if (position() >= 0) deviceStore.setCurrentSelectIndex(position())
