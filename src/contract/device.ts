@@ -63,7 +63,6 @@ export interface OtherSetting {
   screenLight?: Layout
   magnetism?: boolean
   maximumStrokeTip?: boolean
-  isguansu?: boolean
   travel?: TravelLimits
 }
 

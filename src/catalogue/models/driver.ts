@@ -16,7 +16,7 @@ export type DeviceClass =
 /** The generations of lighting firmware on the Sonix chip that number their effects in their own way. */
 export type SonixLight = 'B' | 'C' | 'D' | 'E' | 'F' | 'G' | 'H' | 'I' | 'J' | 'K' | 'L' | 'M' | 'N' | 'O' | 'P' | 'Q'
 
-/** What a keyboard with lights of one colour is told in place of a colour. */
+/** What a keyboard with lights of one colour is told in place of a colour. Its `DAZZLE` and `NORMAL` are 0. */
 export interface SingleColourLight {
   /** Colour nibble of the effects. */
   colour: 0 | 3

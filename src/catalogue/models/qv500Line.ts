@@ -21,4 +21,4 @@ export const oneColour = (
   colour: SingleColourLight['colour'],
   music: SingleColourLight['music'],
   pause: SingleColourLight['pause'],
-): Driver => ({ ...driver, members: { DAZZLE: 0, NORMAL: 0 }, singleColour: { colour, music, pause } })
+): Driver => ({ ...driver, singleColour: { colour, music, pause } })

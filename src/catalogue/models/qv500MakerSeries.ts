@@ -73,7 +73,7 @@ import {
   qv200LEDOtherW128H96,
 } from '../otherSetting/qv200RgbOther.ts'
 import { MAKER, type Series } from './deviceList.ts'
-import { dotScreen, driver, noRgb, oneColour, pair, presets, type Qv500Name, tirk } from './qv500Line.ts'
+import { dotScreen, noRgb, oneColour, pair, presets, type Qv500Name, tirk } from './qv500Line.ts'
 
 const series = (layout: Layout, otherSetting: OtherSetting, ...names: Qv500Name[]): Series<Qv500Name> =>
   pair([4, 1], layout, otherSetting, { [MAKER]: names })
@@ -310,7 +310,7 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
   },
   {
     ...series(qv200NoRGBCommonLayoutThree, qv200OtherAuto, 'qv500_k67e_2151_single'),
-    driver: { ...driver, singleColour: { colour: 3, music: 'dazzle', pause: 500 } },
+    driver: { ...oneColour(3, 'dazzle', 500), members: { DAZZLE: 8, NORMAL: 7 } },
   },
   { ...series(qv200CommonLayoutThree, qv200OtherAuto, 'qv3121_wide_2152'), driver: { class: 'QV500Wide' } },
   series(

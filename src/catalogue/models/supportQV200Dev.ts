@@ -46,11 +46,7 @@ const newerCable = seriesOf<Name>({ wired })
 const commonCable = seriesOf<Name>({ wired: shared })
 
 const driver: Driver = { class: 'QV200Common' }
-const oneColour: Driver = {
-  ...driver,
-  members: { DAZZLE: 0, NORMAL: 0 },
-  singleColour: { colour: 0, music: 0, pause: 1000 },
-}
+const oneColour: Driver = { ...driver, singleColour: { colour: 0, music: 0, pause: 1000 } }
 
 export const supportQV200Dev = deviceList<Name>({ featureReportByteLength: 65, receiverId: signedHalf }, [
   commonCable([4, 1], qv200CommonLayoutThree, qv200Other, { a01: ['qv300_k87_1374'] }),

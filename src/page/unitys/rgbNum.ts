@@ -14,9 +14,6 @@ export const numToRgb = (color: number): Rgb => ({
   b: color & 0xff,
 })
 
-/** "0xrrggbbff": read as a number, the opaque 32-bit pixel. */
-export const rgb2Hex = (color: number): string => `0x${(color & 0xffffff).toString(16).padStart(6, '0')}ff`
-
 /** The parts of an RGB565 word, each at its place in the word. */
 export function rgb2Rgb565(color: number): { r5: number; g6: number; b5: number } {
   const { r, g, b } = numToRgb(color)
@@ -25,10 +22,5 @@ export function rgb2Rgb565(color: number): { r5: number; g6: number; b5: number 
 
 export const rgb5652Rgb = (word: number): number =>
   rgbToNum((word & 0xf800) >> 8, (word & 0x07e0) >> 3, (word & 0x1f) << 3)
-
-export function rgb2Rgb332(color: number): number {
-  const { r, g, b } = numToRgb(color)
-  return ((r >> 5) << 5) | ((g >> 5) << 2) | (b >> 6)
-}
 
 export const rgb332ToRgb888 = (byte: number): number => rgbToNum(byte & 0xe0, (byte & 0x1c) << 3, (byte & 0x03) << 6)

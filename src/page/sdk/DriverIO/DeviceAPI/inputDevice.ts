@@ -1,10 +1,12 @@
+import { defaultMatrix } from '../../../../catalogue/boards/deviceBoard.ts'
+import type { Driver } from '../../../../catalogue/models/driver.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { fullReport, type Report } from '../usb/report.ts'
 import { word } from './codec/bytes.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
-import { type Numbering, readId } from './codec/numbering.ts'
+import { FEA, type Numbering, readId } from './codec/numbering.ts'
 import { reportRateCode, reportRateOf } from './codec/settings.ts'
 import { KeyLayers } from './keyLayers.ts'
 
@@ -12,7 +14,7 @@ import { KeyLayers } from './keyLayers.ts'
 export interface WriteTraits {
   check?: CheckSumType
   delay?: number
-  pause?: number
+  pause?: number | (() => Promise<void>)
 }
 
 /** The settings that keyboards and mice have in common. */
@@ -35,11 +37,20 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   protected abstract lights: LightTable
   protected abstract lightTraits(): WriteTraits
 
+  /** Takes over what sets a model of the catalogue apart from its class. */
+  asModel({ members = {} }: Driver): this {
+    this.defaultMatrix = defaultMatrix(this.deviceType.name)
+    this.DAZZLE = members.DAZZLE ?? this.DAZZLE
+    this.NORMAL = members.NORMAL ?? this.NORMAL
+    this.COMMONCOLOR = members.COMMONCOLOR ?? this.COMMONCOLOR
+    return this
+  }
+
   /** Writes one report, and lets the firmware have its time once it is accepted. */
   protected set(bytes: Report, { check = this.settingCheck, delay, pause }: WriteTraits = {}): Promise<boolean> {
     return this.transfer(async ({ writeFeatureCmd }) => {
       const written = await writeFeatureCmd(fullReport(bytes), check, delay)
-      if (written && pause) await sleep(pause)
+      if (written && pause) await (typeof pause === 'number' ? sleep(pause) : pause())
       return written
     })
   }
@@ -57,7 +68,7 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   }
 
   getFirmwareVersion = async (): Promise<number | undefined> => {
-    const reply = await this.ask([0x80])
+    const reply = await this.ask([FEA.VERSION])
     return reply && word(reply, 1)
   }
 
@@ -87,7 +98,8 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
     return profile
   }
 
-  getDeBounce = async (): Promise<number | undefined> => (await this.ask([0x91], CheckSumType.BIT7))?.[2]
+  getDeBounce = async (): Promise<number | undefined> =>
+    (await this.ask([readId(FEA.DEBOUNCE)], CheckSumType.BIT7))?.[2]
 
   setLightSetting = (setting: LightSetting): Promise<boolean> =>
     this.set(encodeLight(this.lights, this, this.FEA_CMD.LEDPARAM, setting), this.lightTraits())

@@ -3,6 +3,7 @@ import type { ConfigMacro, ConfigValue, KeyAddress } from '../../../../contract/
 import { res } from '../../../res/index.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
+import { behindHeader } from '../usb/report.ts'
 import { decodeEntry, encodeEntry, type KeyAction } from './codec/keyEntry.ts'
 import { applyChanges, entryAt, type KeyMatrix, keyAddresses, positionOf } from './codec/keyMatrix.ts'
 import { freeSlots, slotAt, slotsOf } from './codec/macroBook.ts'
@@ -175,12 +176,12 @@ export abstract class KeyLayers extends MacroSlots {
   }
 
   /**
-   * Writes one key and leaves the others as they are. `send` puts its command in front of the report: layer, position
-   * and entry.
+   * Writes one key and leaves the others as they are. `command` is the id of its report, which `send` writes.
    */
   protected async setKey(
     item: ConfigValue,
     layer: Layer,
+    command: number,
     send: (report: number[]) => Promise<boolean>,
   ): Promise<boolean> {
     const position = positionOf(this.keys, item)
@@ -189,7 +190,7 @@ export abstract class KeyLayers extends MacroSlots {
       layer,
       base: () => this.held(layer),
       shares: [],
-      send: (matrix) => send([layer.profile, position, 0, 0, 0, 0, 0, ...entryAt(matrix, position)]),
+      send: (matrix) => send(behindHeader([command, layer.profile, position], entryAt(matrix, position))),
     })
   }
 

@@ -1,11 +1,14 @@
 import { BOARDS } from '../../../../catalogue/boards/boards.ts'
+import type { Driver } from '../../../../catalogue/models/driver.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting, UserPicItem } from '../../../../contract/profile.ts'
 import { REPORT_LENGTH } from '../usb/report.ts'
+import { wordBytes } from './codec/bytes.ts'
 import { decodePicture, encodePicture, onOffPicture, type PictureFormat } from './codec/keyPicture.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
-import { musicWindow } from './codec/musicWindow.ts'
-import { firstNumbering, type Numbering, readId } from './codec/numbering.ts'
+import { MACRO_LENGTH } from './codec/macroBuffer.ts'
+import { musicReport, musicWindow } from './codec/musicReport.ts'
+import { FEA, firstNumbering, type Numbering, RAW, readId } from './codec/numbering.ts'
 import {
   matrixPages,
   matrixRequest,
@@ -18,6 +21,7 @@ import { decodeOption, encodeOption } from './codec/settings.ts'
 import type { Battery, KeyboardDevice, SleepKeyTime } from './DeviceInterface.ts'
 import { InputDevice, type WriteTraits } from './inputDevice.ts'
 import { firstSideCodes, firstSideLights, orvaneLights } from './lights/orvane.ts'
+import { sonixLights } from './lights/sonix.ts'
 import {
   announceColourPicture,
   sendAnimationFrame,
@@ -32,8 +36,7 @@ const { BIT7, BIT8, NONE } = CheckSumType
 
 /** A longer matrix is read to its end, but no keyboard takes more than this. */
 const MATRIX_PACKETS = 7
-const MACRO_PACKETS = 4
-const FN_MATRIX = 0x10
+const MACRO_PACKETS = MACRO_LENGTH / REPORT_LENGTH
 
 const unsupported = async (): Promise<false> => false
 const unanswered = async (): Promise<undefined> => undefined
@@ -63,6 +66,12 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   /** The 64-byte reports of a per-key picture. */
   picsCount = 1
 
+  override asModel(driver: Driver): this {
+    if (driver.sonixLight) this.lights = sonixLights(driver.sonixLight)
+    this.picsCount = driver.members?.picsCount ?? this.picsCount
+    return super.asModel(driver)
+  }
+
   protected sideCodes(): LightCodes {
     return firstSideCodes
   }
@@ -79,20 +88,20 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return reply && decodeOption(reply.subarray(2))
   }
 
-  setMode: KeyboardDevice['setMode'] = (mode, profile = 0) => this.set([5, profile, mode === 'gaming' ? 1 : 0])
+  setMode: KeyboardDevice['setMode'] = (mode, profile = 0) => this.set([FEA.MODE, profile, mode === 'gaming' ? 1 : 0])
 
   getMode: KeyboardDevice['getMode'] = async (profile = 0) => {
-    const reply = await this.ask([0x85, profile])
+    const reply = await this.ask([readId(FEA.MODE), profile])
     return reply && (reply[2] ? 'gaming' : 'normal')
   }
 
   getBattery = async (): Promise<Battery | undefined> => {
-    const reply = await this.ask([0x83], BIT7)
+    const reply = await this.ask([FEA.BATTERY], BIT7)
     const [, battery = 0, state = 0] = reply ?? []
     return reply && { battery, status: state === 0 ? 'uncharing' : state === 1 ? 'charing' : 'full' }
   }
 
-  setDeBounce = (value: number): Promise<boolean> => this.set([0x11, 0, value], { check: BIT7, pause: 500 })
+  setDeBounce = (value: number): Promise<boolean> => this.set([FEA.DEBOUNCE, 0, value], { check: BIT7, pause: 500 })
 
   getSleepKeyTime = async (): Promise<SleepKeyTime | undefined> => ({
     time_bt: 120,
@@ -103,39 +112,50 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   setSleepKeyTime = async (_times: SleepKeyTime): Promise<boolean> => true
 
   setSLEDParam = (setting: LightSetting): Promise<boolean> =>
-    this.set(encodeLight(this.sideLights, this.sideCodes(), 8, setting), { check: BIT8, delay: 500, pause: 500 })
+    this.set(encodeLight(this.sideLights, this.sideCodes(), FEA.SIDE_LIGHT, setting), {
+      check: BIT8,
+      delay: 500,
+      pause: 500,
+    })
 
   getSLEDParam = async (): Promise<LightSetting | undefined> => {
-    const reply = await this.ask([0x88], BIT7)
+    const reply = await this.ask([readId(FEA.SIDE_LIGHT)], BIT7)
     return reply && decodeLight(this.sideLights, this.sideCodes(), reply)
   }
 
   setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start) =>
-    this.set([this.FEA_CMD.AUDIO, 0, 0, 0, 0, 0, 0, 0, ...musicWindow(levels, start)], { check: BIT7 })
+    this.set(musicReport(this.FEA_CMD.AUDIO, musicWindow(levels, start)), { check: BIT7 })
 
   setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
     this.set([this.FEA_CMD.WINDOS, ...Array.from(colours)], { check: BIT7 })
 
   _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
-    writeRawPackets(this, [0x06, layer, 0xc0, 0x01], matrix, MATRIX_PACKETS)
+    writeRawPackets(this, [RAW.MATRIX, layer, ...wordBytes(MATRIX_PACKETS * REPORT_LENGTH)], matrix, MATRIX_PACKETS)
 
   protected _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
     const packets = this.defaultMatrix.length / REPORT_LENGTH
-    return readRawPackets(this, [0x86, layer], packets, { delay: packets > MATRIX_PACKETS ? 10 : 100 })
+    return readRawPackets(this, [readId(RAW.MATRIX), layer], packets, { delay: packets > MATRIX_PACKETS ? 10 : 100 })
   }
 
   _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
-    writePages(this, { ...matrixPages(FN_MATRIX, matrix), checkByte: true, pause: this.fnMatrixPause }, fnLayer, matrix)
+    writePages(
+      this,
+      { ...matrixPages(FEA.FN_MATRIX, matrix), checkByte: true, pause: this.fnMatrixPause },
+      fnLayer,
+      matrix,
+    )
 
   protected _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
-    return readPages(this, matrixRequest(FN_MATRIX, this.defaultMatrix, BIT7), fnLayer)
+    return readPages(this, matrixRequest(FEA.FN_MATRIX, this.defaultMatrix, BIT7), fnLayer)
   }
 
-  _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
-    writeRawPackets(this, [0x08, slot, 0x00, 0x01], buffer, MACRO_PACKETS)
+  _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> => this.writeMacroPackets(buffer, slot)
+
+  protected writeMacroPackets = (buffer: Uint8Array, slot: number, check?: CheckSumType): Promise<boolean> =>
+    writeRawPackets(this, [RAW.MACRO, slot, ...wordBytes(MACRO_LENGTH)], buffer, MACRO_PACKETS, check)
 
   protected readMacroSlot(slot: number): Promise<Uint8Array | undefined> {
-    return readRawPackets(this, [0x88, slot], MACRO_PACKETS)
+    return readRawPackets(this, [readId(RAW.MACRO), slot], MACRO_PACKETS)
   }
 
   setLightPic = (items: UserPicItem[]): Promise<boolean> => this._setLightPic(this.pictureOf(items))
@@ -152,12 +172,12 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     return encodePicture(this.pictureFormat, this.keys, items, REPORT_LENGTH * this.picsCount)
   }
 
-  _setLightPic = (picture: Uint8Array): Promise<boolean> => writeRawPackets(this, [0x09, 0, 20, 0], picture, 1)
+  _setLightPic = (picture: Uint8Array): Promise<boolean> => writeRawPackets(this, [RAW.PICTURE, 0, 20, 0], picture, 1)
 
-  _getLightPic = (): Promise<Uint8Array | undefined> => readRawPackets(this, [0x89], 1, { check: BIT7 })
+  _getLightPic = (): Promise<Uint8Array | undefined> => readRawPackets(this, [readId(RAW.PICTURE)], 1, { check: BIT7 })
 
-  setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.switchMode(0x1c, on, BIT7)
-  setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.switchMode(0x1e, on, BIT7)
+  setKeyMagnetismCalibration = (on: boolean): Promise<boolean> => this.switchMode(FEA.MAGNETISM_CAL, on, BIT7)
+  setKeyMagnetismCalibrationMaximum = (on: boolean): Promise<boolean> => this.switchMode(FEA.MAGNETISM_CALMAX, on, BIT7)
 
   setTFTLCDData: KeyboardDevice['setTFTLCDData'] = (img, progress) => sendPicture(this, img, progress)
   getTFTLCDDataRGBImg: KeyboardDevice['getTFTLCDDataRGBImg'] = (depth, img) => announceColourPicture(this, depth, img)

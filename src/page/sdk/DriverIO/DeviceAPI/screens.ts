@@ -3,9 +3,10 @@ import type { UGifData, UImgData, UImgRGBData } from '../../../../contract/profi
 import { desktop } from '../../../desktop.ts'
 import { numToRgb } from '../../../unitys/rgbNum.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import { fullReport } from '../usb/report.ts'
+import { behindHeader, fullReport } from '../usb/report.ts'
 import type { USBDevice } from '../usb/USBDevice.ts'
 import { wordBytes } from './codec/bytes.ts'
+import { readId, SCREEN } from './codec/numbering.ts'
 import { pagesOf } from './codec/pagedReports.ts'
 import type { ColorDepth, Progress } from './DeviceInterface.ts'
 
@@ -27,7 +28,7 @@ export function sendPicture(device: USBDevice, img: UImgData, progress?: Progres
       return writeFeatureCmd(report, BIT7, img.isGIF ? 5 : 0)
     }
     for (const [page, data] of pages.entries()) {
-      const header = [0x24, frames, page & 0xff, img.currentFrame, img.frameDelay, img.layer, 0, 0]
+      const header = [SCREEN.PICTURE, frames, page & 0xff, img.currentFrame, img.frameDelay, img.layer, 0, 0]
       if (!(await send(fullReport([...header, ...data]), page / pages.length))) return false
     }
     progress?.(1)
@@ -42,7 +43,7 @@ export function announceColourPicture(device: USBDevice, depth: ColorDepth, img:
   const box = [img.left, img.top, img.right, img.bottom]
   const { length } = img.imgDataArr
   const report = [
-    depth === '24' ? 0xa9 : 0xa5,
+    readId(SCREEN.COLOUR_PICTURE[depth]),
     img.currentFrame,
     img.frameNum,
     img.frameDelay,
@@ -54,10 +55,7 @@ export function announceColourPicture(device: USBDevice, depth: ColorDepth, img:
     ...wordBytes(length >> 16),
   ]
   return device.transfer(async ({ writeFeatureCmd, readFeatureCmd }) => {
-    const ask = async () => {
-      await writeFeatureCmd(report, BIT7)
-      return (await readFeatureCmd(100))?.[1]
-    }
+    const ask = async () => ((await writeFeatureCmd(report, BIT7)) ? (await readFeatureCmd(100))?.[1] : undefined)
     let ready = await ask()
     for (let retry = 0; !ready && retry < SCREEN_RETRIES; retry++) {
       await sleep(100)
@@ -79,7 +77,7 @@ export function sendColourPicture(
     for (const [page, data] of pages.entries()) {
       progress?.(page / pages.length)
       await beforeDirectPage(device)
-      const header = [depth === '24' ? 0x29 : 0x25, img.currentFrame, img.frameNum, img.frameDelay, ...wordBytes(page)]
+      const header = [SCREEN.COLOUR_PICTURE[depth], img.currentFrame, img.frameNum, img.frameDelay, ...wordBytes(page)]
       sent = await sendMsg(fullReport([...header, data.length, 0, ...data]), BIT7)
       if (!sent) break
     }
@@ -93,7 +91,8 @@ async function beforeDirectPage({ deviceType }: USBDevice): Promise<void> {
   await sleep(1)
 }
 
-export const startAnimation = (device: USBDevice): Promise<boolean> => device.sendMsg([0x18, 0, 0, 0, 0, 0, 0, 0], BIT7)
+export const startAnimation = (device: USBDevice): Promise<boolean> =>
+  device.sendMsg(behindHeader([SCREEN.ANIMATION_START]), BIT7)
 
 /** One frame of a per-key animation: every piece is sent, also after one was refused. */
 export function sendAnimationFrame(device: USBDevice, frame: UGifData): Promise<boolean> {
@@ -102,7 +101,7 @@ export function sendAnimationFrame(device: USBDevice, frame: UGifData): Promise<
     let sent = true
     for (const [piece, data] of pagesOf(colours).entries()) {
       await beforeDirectPage(device)
-      const header = [0x19, piece, frame.currentFrame, frame.frameNum, frame.frameDelay, 0, 0, 0]
+      const header = [SCREEN.ANIMATION_FRAME, piece, frame.currentFrame, frame.frameNum, frame.frameDelay, 0, 0, 0]
       sent = (await sendMsg([...header, ...data], BIT7)) && sent
     }
     return sent
@@ -118,8 +117,7 @@ function systemInfoReport(info: SystemInfo): Uint8Array {
   const gib = (bytes: number) => fieldBytes(Math.round(bytes / GIB))
   const kib = (bytes: number) => fieldBytes(Math.floor(bytes / KIB))
   return fullReport([
-    0x22,
-    ...new Array(7).fill(0),
+    ...behindHeader([SCREEN.SYSTEM_INFO]),
     ...gib(info.diskSpceAvailable),
     ...gib(info.diskSpaceTotal),
     ...gib(info.memUsed),

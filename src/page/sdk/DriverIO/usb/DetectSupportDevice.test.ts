@@ -134,9 +134,14 @@ describe('failing streams', () => {
     return () => vi.useRealTimers()
   })
 
-  test('are opened again, and the eleventh failure reloads the page', async () => {
+  test('are opened again, and only the eleventh failure in a row reloads the page', async () => {
     const reload = vi.fn()
     vi.stubGlobal('location', { reload })
+    for (let failure = 1; failure <= 11; failure++) {
+      listeners.watchFailed?.('broken')
+      await vi.advanceTimersByTimeAsync(500)
+      list()
+    }
     watch.mockClear()
     for (let failure = 1; failure <= 11; failure++) {
       expect(reload).not.toHaveBeenCalled()

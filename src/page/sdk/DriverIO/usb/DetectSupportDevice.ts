@@ -38,6 +38,7 @@ let devArr: ListedDevice[] = []
 let inUse: DeviceInUse[] = []
 let attach = true
 let catalogue: DeviceTypeRecord[] = []
+/** Broken streams since the service last sent its list. */
 let failures = 0
 let stopListening = () => {}
 
@@ -49,6 +50,7 @@ export async function initUSBDetect(): Promise<void> {
   stopListening()
   const listeners = [
     onDesktop('deviceList', (list) => {
+      failures = 0
       devlistList = list
       findSupportDevice()
     }),

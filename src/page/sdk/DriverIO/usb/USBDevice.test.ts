@@ -80,6 +80,18 @@ test('a call that hangs fails after 50 s and lets the next one through', async (
   expect(calls).toEqual(['50030 ms a write 2'])
 })
 
+test('a device that is gone holds up nothing at its path, and sends nothing to the next one there', async () => {
+  service.sendMsg.mockReturnValueOnce(new Promise(() => {}))
+  const gone = device()
+  const answers = Promise.all([gone.writeFeatureCmd([1]), gone.commomFeature([2])])
+  await vi.advanceTimersByTimeAsync(100)
+  gone.dispose()
+  device().writeFeatureCmd([3])
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await answers).toEqual([false, undefined])
+  expect(calls).toEqual(['140 ms a write 3'])
+})
+
 test.each([
   ['its end', 300, 320],
   ['at most 5 s', 9000, 5020],

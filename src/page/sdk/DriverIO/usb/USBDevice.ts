@@ -38,7 +38,7 @@ export class USBDevice {
     return inTurn(this.devPath, () => work(this.link))
   }
 
-  /** Ends what the object listens to. */
+  /** Ends what the object listens to and what it waits for. */
   dispose(): void {
     this.link.close()
   }

@@ -1,3 +1,4 @@
+import type { Desktop } from '../../../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { CheckSumType, DangleDevType } from '../../../../contract/driver.ts'
 import { desktop } from '../../../desktop.ts'
@@ -8,11 +9,10 @@ import { venderSubject } from './venderEvents.ts'
 
 /** The longest time that a device may call itself busy. */
 const MAX_BUSY = 5000
+const NEXT_LENGTH = 0xfe
 
 const { NONE } = CheckSumType
-const service = () => desktop().deviceService
-/** A report without a byte is no reply. */
-const reply = (bytes: Uint8Array | undefined) => (bytes?.length ? bytes : undefined)
+type DeviceService = Desktop['deviceService']
 
 /**
  * The ways in which reports reach a device and come back, each with the waits that a device needs. Delays are in
@@ -22,6 +22,9 @@ export class DeviceLink {
   readonly path: string
   /** Runs while the device has announced an operation of its own. */
   private busy: ReturnType<typeof setTimeout> | undefined
+  private isClosed = false
+  /** Ends each call that the device service has not answered yet. */
+  private readonly waiting = new Set<() => void>()
   private readonly vender = venderSubject.subscribe(({ type, devType }) => {
     if (devType !== (this.half() === DangleDevType.MOUSE ? 'mouse' : 'keyboard')) return
     if (type !== '开始' && type !== '停止') return
@@ -33,9 +36,33 @@ export class DeviceLink {
     this.path = String(deviceType.devAddr)
   }
 
+  /** From now on every write counts as refused and every read as unanswered: the path may soon be another device's. */
   close(): void {
+    this.isClosed = true
     this.vender.unsubscribe()
     this.setIdle()
+    for (const end of this.waiting) end()
+  }
+
+  private async call<T>(request: (service: DeviceService) => Promise<T>): Promise<T | undefined> {
+    if (this.isClosed) return undefined
+    return new Promise((resolve, reject) => {
+      const end = () => resolve(undefined)
+      this.waiting.add(end)
+      request(desktop().deviceService)
+        .then(resolve, reject)
+        .finally(() => this.waiting.delete(end))
+    })
+  }
+
+  private async write(way: 'sendMsg' | 'sendRawFeature', report: Report, check: CheckSumType, path = this.path) {
+    return (await this.call((service) => service[way](path, Uint8Array.from(report), check, this.half()))) ?? false
+  }
+
+  /** A report without a byte is no reply. */
+  private async read(way: 'readMsg' | 'readRawFeature', path = this.path) {
+    const bytes = await this.call((service) => service[way](path))
+    return bytes?.length ? bytes : undefined
   }
 
   private setIdle = (): void => {
@@ -62,7 +89,7 @@ export class DeviceLink {
     ) => {
       await this.ready(delay)
       if (this.deviceType.isblue && bluetoothWait) await sleep(60)
-      return service().sendMsg(path, Uint8Array.from(report), check, this.half())
+      return this.write('sendMsg', report, check, path)
     },
   )
 
@@ -72,7 +99,7 @@ export class DeviceLink {
 
   readFeatureCmd = timeOutFUNC(async (delay: number = 5, path: string = this.path) => {
     await this.ready(delay)
-    return reply(await service().readMsg(path))
+    return this.read('readMsg', path)
   })
 
   /** A write and its answer. */
@@ -84,30 +111,31 @@ export class DeviceLink {
   writeRawFeatureCmd = timeOutFUNC(
     async (report: Report, check: CheckSumType = NONE, delay: number = 10, path: string = this.path) => {
       await this.ready(delay)
-      return service().sendRawFeature(path, Uint8Array.from(report), check, this.half())
+      return this.write('sendRawFeature', report, check, path)
     },
   )
 
   readRawFeatureCmd = timeOutFUNC(async (delay: number = 5, path: string = this.path) => {
     await this.ready(delay)
-    return reply(await service().readRawFeature(path))
+    return this.read('readRawFeature', path)
   })
 
   /** Leaves a report with the desktop process, which sends it should the page go before it has done so itself. */
   sendAtParting = (report: Report, check: CheckSumType): Promise<void> =>
-    service().sendAtParting(this.path, Uint8Array.from(report), check, this.half())
+    this.call((service) => service.sendAtParting(this.path, Uint8Array.from(report), check, this.half()))
 
   /** Tells a receiver the length of the next raw report. */
-  fe_24_set_next_pack_length = async (length: number): Promise<void> => {
-    await service().sendRawFeature(this.path, fullReport([0xfe, length]), NONE, this.half())
+  fe_24_set_next_pack_length = async (length: number): Promise<boolean> => {
+    const told = await timeOut(this.write('sendRawFeature', fullReport([NEXT_LENGTH, length]), NONE), '超时了')
     await sleep(10)
+    return told
   }
 
   /** Straight to the device, without any of the waits. */
   sendMsg = (report: Report, check: CheckSumType): Promise<boolean> =>
-    timeOut(service().sendMsg(this.path, Uint8Array.from(report), check, this.half()), '超时了')
+    timeOut(this.write('sendMsg', report, check), '超时了')
 
   /** The same with the answer, for readings that are polled. */
   commomNoSleepFeature = async (report: Report, check: CheckSumType): Promise<Uint8Array | undefined> =>
-    (await this.sendMsg(report, check)) ? reply(await timeOut(service().readMsg(this.path), '超时了')) : undefined
+    (await this.sendMsg(report, check)) ? timeOut(this.read('readMsg'), '超时了') : undefined
 }

@@ -1,4 +1,5 @@
 export const REPORT_LENGTH = 64
+export const HEADER_LENGTH = 8
 
 export type Report = ArrayLike<number>
 
@@ -8,6 +9,13 @@ export function fullReport(bytes: Report): Uint8Array {
   report.set(bytes)
   return report
 }
+
+/** Longer data stands behind a header that is filled up with zeros to eight bytes. */
+export const behindHeader = (header: number[], data: Report = []): number[] => [
+  ...header,
+  ...new Array(HEADER_LENGTH - header.length).fill(0),
+  ...Array.from(data),
+]
 
 /** Data that comes in a short report is cut off, and no reply. */
 export const isWhole = (reply: Uint8Array | undefined): reply is Uint8Array => (reply?.length ?? 0) >= REPORT_LENGTH

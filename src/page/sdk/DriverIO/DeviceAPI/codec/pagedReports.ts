@@ -1,6 +1,6 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
-import { fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { fullReport, HEADER_LENGTH, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { wordBytes } from './bytes.ts'
 import { readId } from './numbering.ts'
@@ -33,8 +33,7 @@ interface PageRequest {
   check?: CheckSumType
 }
 
-const HEADER = 8
-const PAGE_DATA = REPORT_LENGTH - HEADER
+const PAGE_DATA = REPORT_LENGTH - HEADER_LENGTH
 
 /** Data as the pages of a transfer carry it. */
 export const pagesOf = (bytes: ArrayLike<number>): Uint8Array[] => {
@@ -66,14 +65,14 @@ export const matrixRequest = (
 /** The check byte of a report's first seven bytes. */
 export const pageChecksum = (report: Report): number => {
   let sum = 0
-  for (let i = 0; i < HEADER - 1; i++) sum += report[i] ?? 0
+  for (let i = 0; i < HEADER_LENGTH - 1; i++) sum += report[i] ?? 0
   return 0xff - (sum & 0xff)
 }
 
 /** A report whose header is checked by its eighth byte. */
 export function withCheckByte(bytes: Report): Uint8Array {
   const report = fullReport(bytes)
-  report[HEADER - 1] = pageChecksum(report)
+  report[HEADER_LENGTH - 1] = pageChecksum(report)
   return report
 }
 
@@ -81,7 +80,7 @@ export function reportPage(transfer: PageTransfer, argument: number, page: numbe
   const { command, length } = transfer
   const header = [command, argument, ...wordBytes(length), page]
   const report = transfer.checkByte ? withCheckByte(header) : fullReport(header)
-  report.set(data.subarray(PAGE_DATA * page, PAGE_DATA * (page + 1)), HEADER)
+  report.set(data.subarray(PAGE_DATA * page, PAGE_DATA * (page + 1)), HEADER_LENGTH)
   return report
 }
 
@@ -96,7 +95,7 @@ export const writePages = (
     const { check = CheckSumType.NONE, delay } = transfer
     for (let page = 0; page < transfer.pages; page++) {
       const report = reportPage(transfer, argument, page, data)
-      if (transfer.announced && !(await writeFeatureCmd(report.subarray(0, HEADER), check, delay))) return false
+      if (transfer.announced && !(await writeFeatureCmd(report.subarray(0, HEADER_LENGTH), check, delay))) return false
       if (!(await writeFeatureCmd(report, check, delay))) return false
     }
     if (transfer.pause) await sleep(transfer.pause)

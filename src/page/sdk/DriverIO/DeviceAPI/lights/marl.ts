@@ -74,13 +74,13 @@ export const colourless = (mode: number, brightness: Effect['brightness'] = 'set
   write: () => 7,
 })
 
-export const coloured = (mode: number, brightness?: Effect['brightness']): Effect => ({
+export const withPresets = (mode: number, brightness?: Effect['brightness']): Effect => ({
   ...colourless(mode, brightness),
   colour: presetColour(wholeByte),
 })
 
 const styles = numbered(MP)
-export const music = (mode: number, brightness: Effect['brightness'] = 'unread'): Effect => ({
+export const firstMusic = (mode: number, brightness: Effect['brightness'] = 'unread'): Effect => ({
   mode,
   brightness,
   write: ({ option }) => styles.write(option) << 4,
@@ -101,23 +101,23 @@ const slots = numbered(USEROP)
 export const commonLights: LightTable = {
   effects: {
     ...firstEffects({ options: SHAPED_OPTIONS }),
-    LightSineWave: coloured(10),
+    LightSineWave: withPresets(10),
     LightKaleidoscope: {
-      ...coloured(11),
+      ...withPresets(11),
       write: ({ option }) => (option === 'out' ? 0x70 : 0x71),
       option: (byte) => (lowNibble(byte) ? 'in' : 'out'),
     },
-    LightLineWave: coloured(12),
+    LightLineWave: withPresets(12),
     LightUserPicture: {
       mode: 13,
       brightness: 'unread',
       write: ({ option }) => slots.write(option),
       option: (byte) => slots.read(byte),
     },
-    LightLaser: coloured(14),
-    LightCircleWave: coloured(15),
-    LightDazzing: coloured(16),
-    LightMusicFollow: music(17),
+    LightLaser: withPresets(14),
+    LightCircleWave: withPresets(15),
+    LightDazzing: withPresets(16),
+    LightMusicFollow: firstMusic(17),
   },
 }
 
@@ -126,6 +126,6 @@ export const marlLights: LightTable = {
   effects: {
     ...firstEffects({ options: SHAPED_OPTIONS, brightness: 'unread' }),
     LightUserPicture: { mode: 10, brightness: 'unread', write: () => 0 },
-    LightMusicFollow: music(11),
+    LightMusicFollow: firstMusic(11),
   },
 }

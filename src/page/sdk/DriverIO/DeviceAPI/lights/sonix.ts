@@ -9,8 +9,16 @@ import {
   wholeByte,
 } from '../codec/lightCodec.ts'
 import { either, MP, numbered, type Variants, WAVEOP } from '../codec/lightVariants.ts'
-import { coloured, colourless, firstEffects, type Generation, music, PRESET_ABOVE, SHAPED_OPTIONS } from './marl.ts'
-import { basic as quor, coloured as quorColoured } from './optionByte.ts'
+import {
+  colourless,
+  firstEffects,
+  firstMusic,
+  type Generation,
+  PRESET_ABOVE,
+  SHAPED_OPTIONS,
+  withPresets,
+} from './marl.ts'
+import { coloured, basic as quor } from './optionByte.ts'
 import { orvaneLights } from './orvane.ts'
 
 /*
@@ -21,7 +29,7 @@ import { orvaneLights } from './orvane.ts'
 const WAVE = [0, 1] as const
 const LOW_SHAPES = [0x07, 0x17] as const
 
-const picture = (mode: number, brightness: Effect['brightness'], slots?: Variants): Effect => ({
+const userPicture = (mode: number, brightness: Effect['brightness'], slots?: Variants): Effect => ({
   mode,
   brightness,
   write: ({ option }) => slots?.write(option) ?? 0,
@@ -72,7 +80,7 @@ const B = {
   ...firstEffects(rippling),
   ...ripples,
   LightMusicFollow: styledMusic,
-  LightUserPicture: picture(12, PICTURE_BRIGHTNESS, five),
+  LightUserPicture: userPicture(12, PICTURE_BRIGHTNESS, five),
 }
 
 const J = {
@@ -80,7 +88,7 @@ const J = {
     options: { LightWave: WAVE, LightRipple: LOW_SHAPES, LightSnake: LOW_SHAPES },
     brightness: 'unread',
   }),
-  LightUserPicture: picture(10, 'unread'),
+  LightUserPicture: userPicture(10, 'unread'),
 }
 
 const dim = firstEffects({ options: { LightWave: WAVE }, brightness: 'unread' })
@@ -98,12 +106,12 @@ const directions = numbered(WAVEOP)
 
 const effects: Record<SonixLight, LightTable['effects']> = {
   B,
-  C: { ...B, LightUserPicture: picture(12, PICTURE_BRIGHTNESS, four) },
+  C: { ...B, LightUserPicture: userPicture(12, PICTURE_BRIGHTNESS, four) },
   D: { ...B, LightLineWave: freely(14) },
   E: {
     ...firstEffects({ ...rippling, options: { ...rippling.options, LightWave: 0x70 } }),
     ...ripples,
-    LightUserPicture: picture(11, PICTURE_BRIGHTNESS, four),
+    LightUserPicture: userPicture(11, PICTURE_BRIGHTNESS, four),
   },
   F: {
     ...firstEffects({
@@ -119,7 +127,7 @@ const effects: Record<SonixLight, LightTable['effects']> = {
       brightness: 0,
       shape: wholeByte,
     }),
-    LightUserPicture: picture(10, 0),
+    LightUserPicture: userPicture(10, 0),
   },
   G: {
     ...firstEffects({
@@ -130,46 +138,46 @@ const effects: Record<SonixLight, LightTable['effects']> = {
         LightPressAction: LOW_SHAPES,
       },
     }),
-    LightUserPicture: picture(10, 'set'),
-    LightMusicFollow: music(11, 'set'),
+    LightUserPicture: userPicture(10, 'set'),
+    LightMusicFollow: firstMusic(11, 'set'),
   },
   H: {
     ...firstEffects({ options: SHAPED_OPTIONS }),
-    LightUserPicture: picture(10, { sent: 0 }),
-    LightMusicFollow: music(11, { sent: 0 }),
-    LightSineWave: coloured(12),
-    LightKaleidoscope: coloured(13),
-    LightCircleWave: coloured(14),
+    LightUserPicture: userPicture(10, { sent: 0 }),
+    LightMusicFollow: firstMusic(11, { sent: 0 }),
+    LightSineWave: withPresets(12),
+    LightKaleidoscope: withPresets(13),
+    LightCircleWave: withPresets(14),
     LightScreenColor: { ...colourless(15), speed: false },
   },
-  I: { ...J, LightMusicFollow: music(11) },
+  I: { ...J, LightMusicFollow: firstMusic(11) },
   J,
   K: {
     ...firstEffects({ options: { ...SHAPED_OPTIONS, LightAlwaysOn: 0x80 }, brightness: 'unread' }),
-    LightUserPicture: picture(10, 'unread'),
+    LightUserPicture: userPicture(10, 'unread'),
   },
   L: { ...firstEffects({ shape: wholeByte }), LightSingleRipple: freely(10), LightSineWave: freely(11) },
   M: {
     ...dim,
     LightWave: { ...dim.LightWave, brightness: 'set' },
     LightConverage: { ...dim.LightConverage, write: () => 0x70 },
-    LightSingleRipple: { ...coloured(10, 'unread'), write: () => 0x70 },
-    LightUserPicture: picture(11, 'unread', four),
-    LightSineWave: coloured(12, 'unread'),
+    LightSingleRipple: { ...withPresets(10, 'unread'), write: () => 0x70 },
+    LightUserPicture: userPicture(11, 'unread', four),
+    LightSineWave: withPresets(12, 'unread'),
     LightKaleidoscope: colourless(13, 'unread'),
-    LightLineWave: coloured(14, 'unread'),
-    LightObliqueWave: coloured(15, 'unread'),
-    LightGreedySnake: coloured(16, 'unread'),
+    LightLineWave: withPresets(14, 'unread'),
+    LightObliqueWave: withPresets(15, 'unread'),
+    LightGreedySnake: withPresets(16, 'unread'),
     LightStarry: colourless(17, 'unread'),
-    LightWaterFall: coloured(18, 'unread'),
-    LightRingWaterFall: coloured(19, 'unread'),
+    LightWaterFall: withPresets(18, 'unread'),
+    LightRingWaterFall: withPresets(19, 'unread'),
   },
   N: {
     ...dim,
-    LightRingWaterFall: coloured(11, 'unread'),
-    LightSineWave: coloured(12, 'unread'),
+    LightRingWaterFall: withPresets(11, 'unread'),
+    LightSineWave: withPresets(12, 'unread'),
     LightStarry: colourless(13, 'unread'),
-    LightKaleidoscope: coloured(14, 'unread'),
+    LightKaleidoscope: withPresets(14, 'unread'),
   },
   O: {
     ...changeEffects(colourEffects, cycling),
@@ -182,7 +190,7 @@ const effects: Record<SonixLight, LightTable['effects']> = {
     LightMusicFollow: {
       ...styledMusic,
       mode: 14,
-      write: music(14).write,
+      write: firstMusic(14).write,
       colour: (byte, sent, codes) => ({ rgb: shownColour(sent), ...cycles(byte, sent, codes) }),
     },
   },
@@ -202,11 +210,11 @@ const effects: Record<SonixLight, LightTable['effects']> = {
     LightSnake: quor.LightSnake,
     LightPressAction: quor.LightPressAction,
     LightConverage: quor.LightConverage,
-    LightUserPicture: picture(10, 'set', four),
-    LightSineWave: quorColoured(11),
-    LightDazzing: quorColoured(12),
-    LightKaleidoscope: quorColoured(13, either('out', 'in')),
-    LightLineWave: quorColoured(14),
+    LightUserPicture: userPicture(10, 'set', four),
+    LightSineWave: coloured(11),
+    LightDazzing: coloured(12),
+    LightKaleidoscope: coloured(13, either('out', 'in')),
+    LightLineWave: coloured(14),
   },
   Q: {
     ...changeEffects(orvaneLights.effects, (effect) => ({ ...effect, brightness: 'set' })),

@@ -2,6 +2,7 @@ import { BOARDS } from '../../../../../catalogue/boards/boards.ts'
 import type { KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { sleep } from '../../../../unitys/timeFunc.ts'
+import { behindHeader } from '../../usb/report.ts'
 import type { KeyAction } from '../codec/keyEntry.ts'
 import { MACRO_LENGTH } from '../codec/macroBuffer.ts'
 import { decodeMouseEntry, encodeMouseEntry, mouseButtons } from '../codec/mouseEntry.ts'
@@ -13,25 +14,18 @@ import {
   encodeSensor,
   encodeStageColours,
 } from '../codec/mouseSettings.ts'
-import { sendMusicFrame } from '../codec/musicFrame.ts'
-import { readId, secondNumbering } from '../codec/numbering.ts'
+import { FEA, PAGED, readId, secondNumbering } from '../codec/numbering.ts'
 import { matrixPages, type PageTraits, readPages, writePages } from '../codec/pagedReports.ts'
 import type { MouseDevice, MouseParam } from '../DeviceInterface.ts'
 import { InputDevice, type WriteTraits } from '../inputDevice.ts'
 import { mouseLights } from '../lights/mouse.ts'
+import { sendLaterMusic } from '../music.ts'
 
 const { BIT7, BIT8 } = CheckSumType
 
-const BUTTONS = 0x09
 const DPI = 0x0a
-const MACRO = 0x0b
-const FN_BUTTONS = 0x10
-const DEBOUNCE = 0x11
 const SENSOR = 0x13
 const STAGE_COLOURS = 0x14
-
-/** Settings that are longer than a few bytes are written behind an eight-byte header. */
-const header = (command: number, layer = 0): number[] => [command, layer, 0, 0, 0, 0, 0, 0]
 
 /** Milliseconds that the mouse needs to store something long. */
 const STORING = 500
@@ -72,17 +66,17 @@ export class CommonMouse extends InputDevice implements MouseDevice {
   }
 
   _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
-    writePages(this, { ...matrixPages(BUTTONS, matrix), ...BUTTON_PAGES }, layer, matrix)
+    writePages(this, { ...matrixPages(PAGED.MATRIX, matrix), ...BUTTON_PAGES }, layer, matrix)
 
   _setFnKeyConfig = (matrix: Uint8Array, fnLayer: number): Promise<boolean> =>
-    writePages(this, { ...matrixPages(FN_BUTTONS, matrix), ...BUTTON_PAGES, pause: 50 }, fnLayer, matrix)
+    writePages(this, { ...matrixPages(FEA.FN_MATRIX, matrix), ...BUTTON_PAGES, pause: 50 }, fnLayer, matrix)
 
   protected _getKeyMatrix(layer: number): Promise<Uint8Array | undefined> {
-    return this.ask([readId(BUTTONS), layer])
+    return this.ask([readId(PAGED.MATRIX), layer])
   }
 
   protected async _getFnKeyMatrix(fnLayer: number): Promise<Uint8Array | undefined> {
-    const matrix = await this.ask([readId(FN_BUTTONS), fnLayer])
+    const matrix = await this.ask([readId(FEA.FN_MATRIX), fnLayer])
     if (matrix) await sleep(300)
     return matrix
   }
@@ -91,21 +85,26 @@ export class CommonMouse extends InputDevice implements MouseDevice {
   setKeyConfigSimple: MouseDevice['setKeyConfigSimple'] = async (item, layer) => {
     const profile = await this.layerOf()
     if (profile !== (layer ?? profile)) return false
-    return this.setKey(item, { isFn: false, profile }, (report) => this.set([BUTTONS, ...report]))
+    return this.setKey(item, { isFn: false, profile }, PAGED.MATRIX, (report) => this.set(report))
   }
 
   setFnKeyConfigSimple: MouseDevice['setFnKeyConfigSimple'] = (item, profile) =>
-    this.setKey(item, { isFn: true, profile }, (report) => this.set([FN_BUTTONS, ...report]))
+    this.setKey(item, { isFn: true, profile }, FEA.FN_MATRIX, (report) => this.set(report))
 
   _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
-    writePages(this, { command: MACRO, length: MACRO_LENGTH, pages: 5, check: BIT7, pause: STORING }, slot, buffer)
+    writePages(
+      this,
+      { command: PAGED.MACRO, length: MACRO_LENGTH, pages: 5, check: BIT7, pause: STORING },
+      slot,
+      buffer,
+    )
 
   protected readMacroSlot(slot: number): Promise<Uint8Array | undefined> {
-    return readPages(this, { command: readId(MACRO), pages: 4, check: BIT7 }, slot)
+    return readPages(this, { command: readId(PAGED.MACRO), pages: 4, check: BIT7 }, slot)
   }
 
   setDPI = async (stages: number[]): Promise<boolean> =>
-    this.set([...header(DPI, await this.layerOf()), ...encodeDpi(stages)])
+    this.set(behindHeader([DPI, await this.layerOf()], encodeDpi(stages)))
 
   getDpi = async (): Promise<number[] | undefined> => {
     const reply = await this.ask([readId(DPI), await this.layerOf()])
@@ -113,25 +112,25 @@ export class CommonMouse extends InputDevice implements MouseDevice {
   }
 
   setDpiColor = (colours: number[]): Promise<boolean> =>
-    this.set([...header(STAGE_COLOURS), ...encodeStageColours(colours)])
+    this.set(behindHeader([STAGE_COLOURS], encodeStageColours(colours)))
 
   /** The one request that is only as long as its header. */
   getDpiColor = async (): Promise<number[] | undefined> => {
-    const reply = await this.commomFeature(header(readId(STAGE_COLOURS)), BIT7)
+    const reply = await this.commomFeature(behindHeader([readId(STAGE_COLOURS)]), BIT7)
     return reply && decodeStageColours(reply.subarray(1))
   }
 
-  setMousePARAM = (param: MouseParam): Promise<boolean> => this.set([...header(SENSOR), ...encodeSensor(param)])
+  setMousePARAM = (param: MouseParam): Promise<boolean> => this.set(behindHeader([SENSOR], encodeSensor(param)))
 
   getMousePARAM = async (): Promise<MouseParam | undefined> => {
     const reply = await this.ask([readId(SENSOR)])
     return reply && decodeSensor(reply.subarray(1))
   }
 
-  setDeBounce = (value: number): Promise<boolean> => this.set([DEBOUNCE, 0, value])
+  setDeBounce = (value: number): Promise<boolean> => this.set([FEA.DEBOUNCE, 0, value])
 
   setMusicFollow: MouseDevice['setMusicFollow'] = (levels, start, announce) =>
-    sendMusicFrame(this, levels, start, announce)
+    sendLaterMusic(this, levels, start, announce)
 
   /** The mouse can't be upgraded. */
   upgrade: MouseDevice['upgrade'] = async () => false

@@ -1,7 +1,7 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { startInfo } from '../../../../desktop.ts'
-import { musicWindow } from '../codec/musicWindow.ts'
-import { withCheckByte, writeRawPackets } from '../codec/pagedReports.ts'
+import { musicReport, musicWindow } from '../codec/musicReport.ts'
+import { withCheckByte } from '../codec/pagedReports.ts'
 import type { KeyboardDevice } from '../DeviceInterface.ts'
 import type { Transfers } from '../pagedKeyboard.ts'
 import { upgradeThroughBootLoader } from '../upgrade/throughBootLoader.ts'
@@ -23,10 +23,10 @@ export class QuorCommon extends DU108 {
     this.set(withCheckByte([this.FEA_CMD.WINDOS, ...Array.from(colours)]))
 
   override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start) =>
-    this.set(withCheckByte([this.FEA_CMD.AUDIO, 0, 0, 0, 0, 0, 0, 0, ...musicWindow(levels, start)]))
+    this.set(withCheckByte(musicReport(this.FEA_CMD.AUDIO, musicWindow(levels, start))))
 
   override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
-    writeRawPackets(this, [0x08, slot, 0x00, 0x01], buffer, 4, BIT7)
+    this.writeMacroPackets(buffer, slot, BIT7)
 
   override upgrade: KeyboardDevice['upgrade'] = (file, progress) => upgradeThroughBootLoader(this, file, progress)
 }

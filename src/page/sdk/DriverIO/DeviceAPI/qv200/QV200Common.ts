@@ -1,25 +1,21 @@
 import { BOARDS } from '../../../../../catalogue/boards/boards.ts'
-import type { SingleColourLight } from '../../../../../catalogue/models/driver.ts'
+import type { Driver, SingleColourLight } from '../../../../../catalogue/models/driver.ts'
 import type { SleepRange } from '../../../../../contract/device.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { fullReport } from '../../usb/report.ts'
+import { behindHeader, fullReport } from '../../usb/report.ts'
 import { word, wordBytes } from '../codec/bytes.ts'
 import type { LightCodes, LightTable } from '../codec/lightCodec.ts'
-import { musicWindow, packedLevels } from '../codec/musicWindow.ts'
-import { withCheckByte } from '../codec/pagedReports.ts'
+import { FEA, readId } from '../codec/numbering.ts'
 import { encodeOption } from '../codec/settings.ts'
 import type { KeyboardDevice, SleepKeyTime } from '../DeviceInterface.ts'
 import type { WriteTraits } from '../inputDevice.ts'
 import { qv200Lights, qv200SideLights, singleColourLights } from '../lights/qv200.ts'
+import { sendMusic } from '../music.ts'
 import type { Transfers } from '../pagedKeyboard.ts'
 import { QUOR_3098 } from '../quor/QUOR_3098.ts'
 import { sendClock, sendLanguage, sendWeather } from './screenTexts.ts'
 
-const { BIT7, BIT8, NONE } = CheckSumType
-
-const GET_SLEEPTIME = 0x92
-const SET_SLEEPTIME = 0x12
-const GETMLED_VERSION = 0xae
+const { BIT7, BIT8 } = CheckSumType
 
 /** The keyboards of the QV200 line, and the base of the later lines. A model differs in its key matrix alone. */
 export class QV200Common extends QUOR_3098 {
@@ -38,8 +34,15 @@ export class QV200Common extends QUOR_3098 {
   MUSIC: number | undefined
   private lightPause = this.COMMONDELAY
 
+  override asModel(driver: Driver): this {
+    if (driver.singleColour) this.setSingleColour(driver.singleColour)
+    return super.asModel(driver)
+  }
+
   /** For a model with lights of one colour: its firmware wants fixed codes in place of the choice of colours. */
-  setSingleColour({ colour, music, pause }: SingleColourLight): void {
+  private setSingleColour({ colour, music, pause }: SingleColourLight): void {
+    this.DAZZLE = 0
+    this.NORMAL = 0
     this.COLOUR = colour
     this.MUSIC = music === 'dazzle' ? undefined : music
     this.lightPause = pause
@@ -62,7 +65,7 @@ export class QV200Common extends QUOR_3098 {
     this.set([this.FEA_CMD.KBOPTION, await this.layerOf(), ...encodeOption(option)])
 
   override getSleepKeyTime = async (): Promise<SleepKeyTime | undefined> => {
-    const reply = await this.ask([GET_SLEEPTIME])
+    const reply = await this.ask([readId(FEA.SLEEPTIME)])
     if (!reply) return undefined
     const { sleep_bt, sleep_24 } = this.deviceType.otherSetting ?? {}
     const [time_bt, deepTime_bt] = within(sleep_bt, word(reply, 1), word(reply, 5))
@@ -72,27 +75,16 @@ export class QV200Common extends QUOR_3098 {
 
   override setSleepKeyTime = (times: SleepKeyTime): Promise<boolean> => {
     const fields = [times.time_bt, times.time_24, times.deepTime_bt, times.deepTime_24].flatMap(wordBytes)
-    return this.set([SET_SLEEPTIME, 0, 0, 0, 0, 0, 0, 0, ...fields], { pause: this.COMMONDELAY })
+    return this.set(behindHeader([FEA.SLEEPTIME], fields), { pause: this.COMMONDELAY })
   }
 
   override setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
     this.set([this.FEA_CMD.WINDOS, ...Array.from(colours)], { delay: 0 })
 
-  override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start, announce = false) => {
-    const { is24 } = this.deviceType
-    const window = musicWindow(levels, start)
-    const packed = [this.FEA_CMD.AUDIO, ...packedLevels(window)]
-    return this.transfer(async (link) => {
-      if (!is24) {
-        const report = withCheckByte([this.FEA_CMD.AUDIO, 0, 0, 0, 0, 0, 0, 0, ...window])
-        return link.writeRawFeatureCmd(report, BIT7, 0)
-      }
-      if (announce) await link.fe_24_set_next_pack_length(packed.length)
-      return link.writeRawFeatureCmd(fullReport(packed), NONE, 0)
-    })
-  }
+  override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start, announce) =>
+    sendMusic(this, levels, start, announce)
 
-  override getMLEDversion = (): Promise<number | undefined> => this.controllerVersion(GETMLED_VERSION)
+  override getMLEDversion = (): Promise<number | undefined> => this.controllerVersion(FEA.MLED_VERSION)
 
   /** The firmware of a controller beside the keyboard's own; 0 where there is none. */
   protected controllerVersion(request: number): Promise<number | undefined> {

@@ -1,19 +1,20 @@
 import type { Weather } from '../../../../../contract/desktop.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import { desktop } from '../../../../desktop.ts'
-import { fullReport } from '../../usb/report.ts'
+import { behindHeader, fullReport } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
+import { SCREEN } from '../codec/numbering.ts'
 
 const { BIT7 } = CheckSumType
 
 export const sendLanguage = (device: USBDevice, on: boolean): Promise<boolean> =>
-  device.writeFeatureCmd([0x27, on ? 0 : 1, 0, 0, 0, 0, 0, 0], BIT7)
+  device.writeFeatureCmd(behindHeader([SCREEN.LANGUAGE, on ? 0 : 1]), BIT7)
 
 /** Local time; the year is the one field that goes high byte first. */
 export const clockReport = (time: Date): Uint8Array => {
   const year = time.getFullYear()
   const clock = [time.getMonth() + 1, time.getDate(), time.getHours(), time.getMinutes(), time.getSeconds()]
-  return fullReport([0x28, 0, 0, 0, 0, 0, 0, 0, year >> 8, year & 0xff, ...clock])
+  return fullReport(behindHeader([SCREEN.CLOCK], [year >> 8, year & 0xff, ...clock]))
 }
 
 /** Sets the screen's clock by the web's time, or by the computer's where that can't be had. */
@@ -32,4 +33,7 @@ export function getWeatherState(phrase: string): number {
 }
 
 export const sendWeather = (device: USBDevice, { temperature, phrase }: Weather): Promise<boolean> =>
-  device.writeFeatureCmd(fullReport([0x2a, 0, 0, 0, 0, 0, 0, 0, temperature & 0xff, getWeatherState(phrase)]), BIT7)
+  device.writeFeatureCmd(
+    fullReport(behindHeader([SCREEN.WEATHER], [temperature & 0xff, getWeatherState(phrase)])),
+    BIT7,
+  )

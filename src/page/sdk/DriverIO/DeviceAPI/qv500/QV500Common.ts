@@ -1,7 +1,7 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../../contract/profile.ts'
 import { numToRgb } from '../../../../unitys/rgbNum.ts'
-import { fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
+import { behindHeader, fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import { venderSleep } from '../../usb/venderEvents.ts'
 import { positionOf } from '../codec/keyMatrix.ts'
 import { decodeLight, encodeLight } from '../codec/lightCodec.ts'
@@ -14,11 +14,12 @@ import {
   encodePreset,
   pressedShare,
 } from '../codec/magnetism.ts'
-import { sendMusicFrame } from '../codec/musicFrame.ts'
-import { readId } from '../codec/numbering.ts'
+import { FEA, readId } from '../codec/numbering.ts'
 import * as command from '../codec/qv500Numbering.ts'
 import type { KeyboardDevice } from '../DeviceInterface.ts'
+import type { WriteTraits } from '../inputDevice.ts'
 import { screenLights } from '../lights/qv500.ts'
+import { sendLaterMusic } from '../music.ts'
 import { QV200Common } from '../qv200/QV200Common.ts'
 import { screenController, switchController, upgradeController } from '../upgrade/controllers.ts'
 
@@ -35,21 +36,13 @@ export class QV500Common extends QV200Common {
   override MACROMAX = 50
 
   /** Writes a setting that the keyboard then stores, and lets it do so. */
-  private store(bytes: Report): Promise<boolean> {
-    return this.transfer(async ({ writeFeatureCmd }) => {
-      const written = await writeFeatureCmd(fullReport(bytes), BIT7)
-      await venderSleep()
-      return written
-    })
-  }
+  private store = (bytes: Report): Promise<boolean> => this.set(bytes, { pause: venderSleep })
 
   override setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = async (item, layer) =>
-    this.setKey(item, { isFn: false, profile: await this.layerOf(layer) }, (key) =>
-      this.store([command.KEYMATRIX_SIMPLE, ...key]),
-    )
+    this.setKey(item, { isFn: false, profile: await this.layerOf(layer) }, command.KEYMATRIX_SIMPLE, this.store)
 
   override setFnKeyConfigSimple: KeyboardDevice['setFnKeyConfigSimple'] = (item, fnLayer) =>
-    this.setKey(item, { isFn: true, profile: fnLayer }, (key) => this.store([command.FN_SIMPLE, ...key]))
+    this.setKey(item, { isFn: true, profile: fnLayer }, command.FN_SIMPLE, this.store)
 
   override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
     this.transfer(async ({ writeFeatureCmd }) => {
@@ -62,11 +55,11 @@ export class QV500Common extends QV200Common {
     const position = positionOf(this.keys, { original: hid, index })
     if (position === undefined) return false
     const { r, g, b } = numToRgb(rgb)
-    return this.set([command.USERPIC_SIMPLE, slot, position, 0, 0, 0, 0, 0, r, g, b])
+    return this.set(behindHeader([command.USERPIC_SIMPLE, slot, position], [r, g, b]))
   }
 
   override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start, announce) =>
-    sendMusicFrame(this, levels, start, announce)
+    sendLaterMusic(this, levels, start, announce)
 
   /** Whether the keyboard finds out by itself which system it is connected to. */
   override setAutoOsen = (on: boolean): Promise<boolean> => this.set([command.AUTOOSEN, on ? 1 : 0])
@@ -96,8 +89,8 @@ export class QV500Common extends QV200Common {
   }
 
   override getMagnetismCalibrationValue: KeyboardDevice['getMagnetismCalibrationValue'] = async () => {
-    const bottom = await this.sensorReadings(readId(command.MAGNETISM_CALMAX))
-    const rest = bottom && (await this.sensorReadings(readId(command.MAGNETISM_CAL)))
+    const bottom = await this.sensorReadings(readId(FEA.MAGNETISM_CALMAX))
+    const rest = bottom && (await this.sensorReadings(readId(FEA.MAGNETISM_CAL)))
     return rest && pressedShare(bottom, rest)
   }
 
@@ -115,13 +108,11 @@ export class QV500Common extends QV200Common {
   }
 
   /** What follows a change of the screen's effect. */
-  protected screenPause: () => Promise<void> = venderSleep
+  protected screenPause: WriteTraits['pause'] = venderSleep
 
-  override setOledEffect = async (setting: LightSetting): Promise<boolean> => {
+  override setOledEffect = (setting: LightSetting): Promise<boolean> => {
     const report = encodeLight(screenLights, this, command.OLEDEFFECT, setting)
-    const written = await this.set(report, { check: BIT8, delay: 500 })
-    if (written) await this.screenPause()
-    return written
+    return this.set(report, { check: BIT8, delay: 500, pause: this.screenPause })
   }
 
   override getOledEffect = async (): Promise<LightSetting | undefined> => {

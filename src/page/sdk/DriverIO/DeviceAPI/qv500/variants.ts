@@ -1,5 +1,4 @@
 import { startInfo } from '../../../../desktop.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
 import { singleColourLights } from '../lights/qv200.ts'
 import { dotScreenSideLights } from '../lights/qv500.ts'
 import { QV500Common } from './QV500Common.ts'
@@ -21,7 +20,7 @@ export class QV500TIRKCommon extends QV500Common {
 /** With a dot display and a side light that shows more. */
 export class QV500VELKAMORCommon extends QV500Common {
   protected override sideLights = dotScreenSideLights
-  protected override screenPause = () => sleep(500)
+  protected override screenPause = 500
 }
 
 /** With 160 key positions. This firmware is quick, and takes whole matrices for the profile in use only. */

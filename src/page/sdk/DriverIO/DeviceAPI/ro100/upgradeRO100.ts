@@ -38,10 +38,10 @@ export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress
       return send(data, NONE)
     }
     if (!(await sendPackets(payload, sendPadded, progress))) return failed('发送 数据')
-    await send([CHECK_LENGTH, ...longBytes(packets)])
-    if (!(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
+    const asked = await send([CHECK_LENGTH, ...longBytes(packets)])
+    if (!asked || !(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
     await sleep(20)
-    await send([END])
+    if (!(await send([END]))) return failed('发送 结束')
     progress(1)
     return true
   })

@@ -2,6 +2,7 @@ import { BOARDS } from '../../../../../catalogue/boards/boards.ts'
 import { REPORT_LENGTH } from '../../usb/report.ts'
 import { wordBytes } from '../codec/bytes.ts'
 import { colourPicture } from '../codec/keyPicture.ts'
+import { RAW, readId } from '../codec/numbering.ts'
 import { readRawPackets, writeRawPackets } from '../codec/pagedReports.ts'
 import { marlLights } from '../lights/marl.ts'
 import { Orvane } from '../orvane.ts'
@@ -15,9 +16,10 @@ export class Marl extends Orvane {
   override picsCount = 5
 
   override _setLightPic = (picture: Uint8Array): Promise<boolean> =>
-    writeRawPackets(this, [0x09, 0, ...wordBytes(REPORT_LENGTH * this.picsCount)], picture, this.picsCount)
+    writeRawPackets(this, [RAW.PICTURE, 0, ...wordBytes(REPORT_LENGTH * this.picsCount)], picture, this.picsCount)
 
-  override _getLightPic = (): Promise<Uint8Array | undefined> => readRawPackets(this, [0x89], this.picsCount)
+  override _getLightPic = (): Promise<Uint8Array | undefined> =>
+    readRawPackets(this, [readId(RAW.PICTURE)], this.picsCount)
 }
 
 /** A keyboard of the line in its boot loader. */

@@ -102,8 +102,7 @@ export async function upgradeThroughBootLoader(
     log16Num('cmd_ota_start:', start)
     let reply: Uint8Array | undefined
     for (let attempt = 0; attempt < START_TRIES && !reply; attempt++) {
-      await send(start)
-      reply = await readFeatureCmd(5, path)
+      if (await send(start)) reply = await readFeatureCmd(5, path)
       await sleep(1000)
     }
     if (!reply) return false
