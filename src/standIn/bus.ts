@@ -1,20 +1,18 @@
-import { BOARDS } from '../catalogue/boards/boards.ts'
-import { defaultMatrix } from '../catalogue/boards/deviceBoard.ts'
 import { deviceTypeOf } from '../catalogue/supportDev.ts'
 import { CheckSumType, DangleDevType, type WQDev } from '../contract/driver.ts'
-import { type DeviceState, SimulatedDevice, type Surroundings } from './device.ts'
+import { type DeviceState, SimulatedDevice } from './device.ts'
 import { isHalf, listed, pathOf } from './deviceList.ts'
 import { checkValue } from './firmware/bytes.ts'
 import { Refused } from './firmware/command.ts'
-import { lineOf, lines } from './firmware/lines.ts'
+import type { Surroundings } from './firmware/hardware.ts'
 
 /** What goes wrong on order with a device's next reports. */
 export interface Fault {
   /**
    * refuse: the report is not accepted; silence: it is, but the device neither obeys nor replies; delay: the reply
-   * comes `ms` later; hang: the call has no end.
+   * comes `ms` later; hang: the call has no end; cut: the reply ends after eight bytes.
    */
-  kind: 'refuse' | 'silence' | 'delay' | 'hang'
+  kind: 'refuse' | 'silence' | 'delay' | 'hang' | 'cut'
   times: number
   /** Reports to let through first. */
   after: number
@@ -62,12 +60,10 @@ export class Bus {
   plug(state: Omit<DeviceState, 'memory'>): void {
     const row = deviceTypeOf(state.id)
     if (!row) throw new Error(`The catalogue has no device ${state.id}.`)
-    const line = state.line ? lines[state.line] : lineOf(row.name)
-    const matrix = state.line ? BOARDS[line.board].matrix : defaultMatrix(row.name)
     const known = this.states.get(state.name)
     const whole = { ...state, inBootLoader: state.inBootLoader || !!known?.inBootLoader, memory: known?.memory ?? {} }
     this.states.set(state.name, whole)
-    this.plugged.set(state.name, new SimulatedDevice(whole, row, line, matrix, this.surroundings))
+    this.plugged.set(state.name, new SimulatedDevice(whole, row, this.surroundings))
     this.surroundings.changed('list')
   }
 
@@ -103,10 +99,12 @@ export class Bus {
     const device = this.addressed(path, half)
     const report = withCheckValue(bytes, check)
     const fault = this.nextFault(device.state.name, report[0])
+    if (fault?.kind === 'refuse' || fault?.kind === 'silence' || fault?.kind === 'hang') device.loseReport()
     if (fault?.kind === 'hang') await new Promise(() => {})
     if (fault?.kind === 'refuse') throw new Refused('Refused on order.')
     device.remember(report)
-    const replies = fault?.kind === 'silence' ? [] : device.receive(report, check, raw)
+    const given = fault?.kind === 'silence' ? [] : device.receive(report, check, raw)
+    const replies = fault?.kind === 'cut' ? given?.map((reply) => reply.subarray(0, 8)) : given
     const notBefore = fault?.kind === 'delay' ? Date.now() + fault.ms : 0
     if (replies)
       this.replies.set(

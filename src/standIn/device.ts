@@ -1,102 +1,37 @@
+import { BOARDS } from '../catalogue/boards/boards.ts'
+import { defaultMatrix } from '../catalogue/boards/deviceBoard.ts'
 import type { DeviceTypeRecord } from '../contract/device.ts'
-import { type CheckSumType, LightType } from '../contract/driver.ts'
+import type { CheckSumType } from '../contract/driver.ts'
 import { checkValue } from './firmware/bytes.ts'
-import { type Firmware, Refused } from './firmware/command.ts'
-import type { Line, LineName } from './firmware/lines.ts'
-import { Memory, type StoredMemory } from './firmware/memory.ts'
-
-export type Connection = 'cable' | 'receiver' | 'bluetooth'
-
-/** The separately upgraded controllers of a device. */
-export type Controller = 'keyboard' | 'screen' | 'switches'
-
-export type Mode = 'travel test' | 'resting calibration' | 'calibration'
+import { Refused } from './firmware/command.ts'
+import { Hardware, type HardwareState, type Surroundings } from './firmware/hardware.ts'
+import { type Line, type LineName, lineOf, lines } from './firmware/lines.ts'
 
 /** What tells one simulated device from another, and what it keeps. */
-export interface DeviceState {
+export interface DeviceState extends HardwareState {
   name: string
   /** The catalogue row of the model on this connection. */
   id: number
-  by: Connection
   /** The firmware line, where it is not the model's own. */
   line?: LineName
   /** Devices behind the same receiver name the same one. */
   receiver?: string
-  battery: number
-  /** 0: on battery, 1: charging, 2: full. */
-  charging: number
-  online: boolean
-  inBootLoader: boolean
-  /** The modes in which it doesn't type. They last until it is told so or unplugged, whatever becomes of the service. */
-  modes?: Mode[]
-  memory: StoredMemory
 }
 
-/** What a device tells its surroundings. */
-export interface Surroundings {
-  /** The device list, a device's battery or online state, or only its memory is no longer the same. */
-  changed(what: 'list' | 'status' | 'memory'): void
-  vender(report: number[]): void
-}
+/** The hardware of a model with the firmware of a line. */
+export class SimulatedDevice extends Hardware<DeviceState> {
+  readonly line: Line
 
-/** How long a device is gone while it restarts as its boot loader, or from it. */
-const restartTime = 300
-
-/** How many reports are remembered for tests. */
-const writtenLimit = 20_000
-
-/** The device says that it has finished later than the page, on Windows, says by itself that it has begun. */
-const storingTime = 150
-
-export class SimulatedDevice {
-  readonly memory: Memory
-  /** The last reports that reached it, newest last. */
-  readonly written: Uint8Array[] = []
-  /** What it shows: "screen/0" is a frame of its screen, "keys/0" one of its keys' lights. */
-  readonly frames = new Map<string, Uint8Array>()
-  announcedLength: number | undefined
-  /** What the service streams to it. */
-  lightStream: LightType = LightType.OTHER
-  restarting = false
-  /** How often the screen still answers that it is not ready. */
-  screenBusy = 0
-
-  /** The image that an upgrade has brought so far. */
-  image: Uint8Array = new Uint8Array()
-  /** The second controller that is in its boot loader. */
-  upgrading: Controller | undefined
-  /** While set, every report is data for it, whatever the first byte. */
-  data: ((report: Uint8Array) => Uint8Array[] | undefined) | undefined
-
-  private calibration = { from: 0, to: 0 }
-  private travelReports: NodeJS.Timeout | undefined
-  private storing: NodeJS.Timeout | undefined
-  private restart: NodeJS.Timeout | undefined
-
-  constructor(
-    readonly state: DeviceState,
-    readonly row: DeviceTypeRecord,
-    readonly line: Line,
-    readonly defaultMatrix: ArrayLike<number>,
-    private readonly surroundings: Surroundings,
-  ) {
-    this.memory = new Memory(state.memory, () => surroundings.changed('memory'))
-  }
-
-  /** Byte 0 of its vendor reports. */
-  private get sender(): number {
-    return this.row.type === 'mouse' ? 12 : 0
-  }
-
-  remember(report: Uint8Array): void {
-    this.written.push(report)
-    if (this.written.length > writtenLimit) this.written.shift()
+  constructor(state: DeviceState, row: DeviceTypeRecord, surroundings: Surroundings) {
+    const line = state.line ? lines[state.line] : lineOf(row.name)
+    super(state, row, state.line ? BOARDS[line.board].matrix : defaultMatrix(row.name), surroundings)
+    this.line = line
   }
 
   /** Takes one report and answers what waits to be read afterwards; throws `Refused`. */
   receive(report: Uint8Array, check: CheckSumType, raw: boolean): Uint8Array[] | undefined {
     if (this.data) return this.data(report)
-    const firmware: Firmware = this.state.inBootLoader ? this.line.bootLoader.firmware : this.line.firmware
+    const firmware = this.state.inBootLoader ? this.line.bootLoader.firmware : this.line.firmware
     const id = report[0] ?? 0
     const command = (raw && firmware.raw?.[id]) || firmware.checked?.[check]?.[id] || firmware.commands[id]
     // A keyboard says nothing to what it does not know.
@@ -104,147 +39,5 @@ export class SimulatedDevice {
     if (command.check && report[command.check] !== checkValue(report, command.check))
       throw new Refused(`Report ${id.toString(16)} has a wrong check value.`)
     return command.run(this, report)
-  }
-
-  /** Takes the next reports as data and hands them over together. */
-  takePackets(count: number, done: (data: Uint8Array) => void): void {
-    const packets: Uint8Array[] = []
-    const finish = () => {
-      this.data = undefined
-      done(new Uint8Array(Buffer.concat(packets)))
-    }
-    this.data = (packet) => {
-      packets.push(packet)
-      if (packets.length === count) finish()
-      return undefined
-    }
-    if (count === 0) finish()
-  }
-
-  takeImage(packets: number): void {
-    this.takePackets(packets, (image) => {
-      this.image = image
-    })
-  }
-
-  /** Announces that it writes to its own memory, and a little later that it has done so. */
-  stored(): void {
-    if (!this.storing) this.surroundings.vender([this.sender, 15, 1, 0])
-    clearTimeout(this.storing)
-    this.storing = setTimeout(() => {
-      this.storing = undefined
-      this.surroundings.vender([this.sender, 15, 0, 0])
-    }, storingTime)
-  }
-
-  reset(): void {
-    this.memory.reset(['version/keyboard', 'version/screen', 'version/switches'])
-    this.frames.clear()
-    this.stored()
-  }
-
-  /** The first bytes of a frame begin it anew. */
-  paint(frame: string, at: number, bytes: Uint8Array): void {
-    const painted = at === 0 ? new Uint8Array() : (this.frames.get(frame) ?? new Uint8Array())
-    const picture = new Uint8Array(Math.max(painted.length, at + bytes.length))
-    picture.set(painted)
-    picture.set(bytes, at)
-    this.frames.set(frame, picture)
-  }
-
-  screenIsReady(): boolean {
-    if (this.screenBusy === 0) return true
-    this.screenBusy--
-    return false
-  }
-
-  /** The two bytes of a controller's version, low byte first. */
-  version(controller: Controller): Uint8Array {
-    return this.memory.read(`version/${controller}`, [0x05, 0x01])
-  }
-
-  /** Starts the image, which names its version in its first two bytes; an empty one changes nothing. */
-  install(controller: Controller): void {
-    this.memory.write(`version/${controller}`, this.image.subarray(0, 2), this.version(controller))
-  }
-
-  enterBootLoader(): void {
-    this.restartAs(true)
-  }
-
-  /** Leaves a little later, so that the last reply can still be read. */
-  leaveBootLoader(): void {
-    this.install('keyboard')
-    this.restart = setTimeout(() => this.restartAs(false), restartTime)
-  }
-
-  switchMode(mode: Mode, on: boolean): void {
-    this.state.modes = [...(this.state.modes ?? []).filter((other) => other !== mode), ...(on ? [mode] : [])]
-    this.surroundings.changed('memory')
-  }
-
-  /** Its owner presses one key after the other, up and down, while travel is reported. */
-  reportTravel(on: boolean): void {
-    this.switchMode('travel test', on)
-    clearInterval(this.travelReports)
-    let step = 0
-    if (on)
-      this.travelReports = setInterval(
-        () => this.surroundings.vender([0, 27, 40 - Math.abs((++step % 80) - 40), 0]),
-        100,
-      )
-  }
-
-  /** Its owner presses every key down once, one after the other, while the calibration runs. */
-  calibrate(on: boolean): void {
-    this.switchMode('calibration', on)
-    this.calibration = on ? { from: Date.now(), to: Number.POSITIVE_INFINITY } : { ...this.calibration, to: Date.now() }
-  }
-
-  /** How far a key has been pressed during the calibration, in the sensor's own unit; 400 is down to the bottom. */
-  fullTravel(key: number): number {
-    const { from, to } = this.calibration
-    const pressedFor = Math.min(Date.now(), to) - from - key * 20
-    return Math.min(500, Math.max(0, pressedFor * 5))
-  }
-
-  setStatus(status: Partial<Pick<DeviceState, 'online' | 'battery' | 'charging'>>): void {
-    Object.assign(this.state, status)
-    this.surroundings.changed('status')
-  }
-
-  /** As its own key combination does. */
-  switchProfile(profile: number): void {
-    this.memory.write('profile', Uint8Array.of(profile), [0])
-    this.surroundings.vender([this.sender, 1, 0, 0])
-  }
-
-  /** As its own key combination does. */
-  resetByHand(): void {
-    this.reset()
-    this.surroundings.vender([this.sender, 13, 0, 0])
-  }
-
-  /** A block as it reads now; nothing for one that was never written, except for key matrices. */
-  content(block: string): Uint8Array | undefined {
-    if (!(block in this.memory.stored) && !/^(matrix|fn)\//.test(block)) return undefined
-    return this.memory.read(block, this.defaultMatrix)
-  }
-
-  unplugged(): void {
-    clearTimeout(this.storing)
-    clearTimeout(this.restart)
-    clearInterval(this.travelReports)
-    this.storing = undefined
-  }
-
-  private restartAs(inBootLoader: boolean): void {
-    this.restarting = true
-    this.surroundings.changed('list')
-    this.restart = setTimeout(() => {
-      this.restarting = false
-      this.state.inBootLoader = inBootLoader
-      this.surroundings.changed('list')
-    }, restartTime)
   }
 }

@@ -14,7 +14,7 @@ const operations: Record<keyof Control, [values?: string, meaning?: string]> = {
   memory: ['<device> <block>', 'matrix/0, fn/0, macro/3, light'],
   picture: ['<device> <frame>', 'screen/0, keys/0'],
   written: ['<device>', 'the reports since the last time'],
-  fault: [`<device> <kind> '{"times":2}'`, 'refuse, silence, delay or hang'],
+  fault: [`<device> <kind> '{"times":2}'`, 'refuse, silence, delay, hang or cut'],
   screenBusy: ['<device> <times>'],
   vender: ['[0,1,1,0]', 'any event report'],
   microphone: ['<state>', 'mute, unmute or unfind'],

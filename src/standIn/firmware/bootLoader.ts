@@ -50,7 +50,8 @@ export const updateInPlace: Commands = writing(guards.updateEntry[0] ?? 0, (devi
     if (steps.length === 0) {
       device.data = undefined
       device.image = Buffer.concat(packets)
-      device.install('keyboard')
+      if (device.state.inBootLoader) device.leaveBootLoader()
+      else device.install('keyboard')
     }
     return [report]
   }

@@ -1,6 +1,6 @@
 import type { CheckSumType } from '../../contract/driver.ts'
-import type { SimulatedDevice } from '../device.ts'
 import { uint16 } from './bytes.ts'
+import type { Hardware } from './hardware.ts'
 
 /** The device does not take the report; the text reaches the caller of the device service. */
 export class Refused extends Error {}
@@ -10,7 +10,7 @@ export interface Command {
   /** Position of the check value that guards the bytes before it. */
   check?: 7 | 8
   /** Answers the reports that wait to be read afterwards; nothing leaves those that wait already. */
-  run(device: SimulatedDevice, report: Uint8Array): Uint8Array[] | undefined
+  run(device: Hardware, report: Uint8Array): Uint8Array[] | undefined
 }
 
 /** By their id, byte 0 of a report. */
@@ -25,7 +25,7 @@ export interface Firmware {
   raw?: Commands
 }
 
-export const writing = (id: number, run: (device: SimulatedDevice, report: Uint8Array) => void): Commands => ({
+export const writing = (id: number, run: (device: Hardware, report: Uint8Array) => void): Commands => ({
   [id]: {
     run(device, report) {
       run(device, report)
@@ -34,7 +34,7 @@ export const writing = (id: number, run: (device: SimulatedDevice, report: Uint8
   },
 })
 
-export const reading = (id: number, run: (device: SimulatedDevice, request: Uint8Array) => Uint8Array[]): Commands => ({
+export const reading = (id: number, run: (device: Hardware, request: Uint8Array) => Uint8Array[]): Commands => ({
   [id]: { run },
 })
 
@@ -42,7 +42,7 @@ export const reading = (id: number, run: (device: SimulatedDevice, request: Uint
 export const taken = (...ids: number[]): Commands => Object.assign({}, ...ids.map((id) => writing(id, () => {})))
 
 /** Some bytes that can only be read, behind the request's id. */
-export const value = (id: number, bytes: (device: SimulatedDevice) => ArrayLike<number>): Commands =>
+export const value = (id: number, bytes: (device: Hardware) => ArrayLike<number>): Commands =>
   reading(id, (device, request) => [reply(request, 1, bytes(device))])
 
 /** The reading command of a setting has its writing id with bit 7 set. */
@@ -78,7 +78,7 @@ export function setting(name: string, id: number, { at, from = at, initial, perP
 }
 
 /** Factory content of a long block. */
-export type Content = (device: SimulatedDevice) => ArrayLike<number>
+export type Content = (device: Hardware) => ArrayLike<number>
 
 export const keyMatrix: Content = (device) => device.defaultMatrix
 export const empty =
@@ -86,16 +86,22 @@ export const empty =
   () =>
     new Uint8Array(size)
 
+/** Which block of its kind a report means: the layer, the slot. */
+export type Which = (device: Hardware, report: Uint8Array) => number | undefined
+
+const named: Which = (_, report) => report[1]
+
 interface PagedLayout {
   /** Reports of a whole write, each with 56 bytes behind its header. */
   pages: number
   /** Replies of a whole read, each with 64 bytes of data. */
   replies: number
   initial: Content
+  which?: Which
 }
 
-/** A long block that travels in numbered pages. Byte 1 names which of its kind: the layer, the slot. */
-export function paged(name: string, id: number, { pages, replies, initial }: PagedLayout): Commands {
+/** A long block that travels in numbered pages. Byte 1 names which of its kind, unless `which` says otherwise. */
+export function paged(name: string, id: number, { pages, replies, initial, which = named }: PagedLayout): Commands {
   const mustExist = (page: number, count: number) => {
     if (page >= count) throw new Refused(`${name} has no page ${page}.`)
   }
@@ -103,14 +109,16 @@ export function paged(name: string, id: number, { pages, replies, initial }: Pag
     ...writing(id, (device, report) => {
       const page = report[4] ?? 0
       mustExist(page, pages)
-      device.memory.write(`${name}/${report[1]}`, report.subarray(8), initial(device), page * 56)
+      device.memory.write(`${name}/${which(device, report)}`, report.subarray(8), initial(device), page * 56)
       if (page === pages - 1) device.stored()
     }),
     ...reading(readId(id), (device, request) => {
       const page = request[2] ?? 0
       mustExist(page, replies)
       const data = new Uint8Array(64)
-      data.set(device.memory.read(`${name}/${request[1]}`, initial(device)).subarray(page * 64, page * 64 + 64))
+      data.set(
+        device.memory.read(`${name}/${which(device, request)}`, initial(device)).subarray(page * 64, page * 64 + 64),
+      )
       return [data]
     }),
   }
@@ -120,16 +128,16 @@ export function paged(name: string, id: number, { pages, replies, initial }: Pag
  * A long block that travels as a header, which names the block and its length, and then as bare data. To read it, one
  * acknowledgement comes first.
  */
-export const streamed = (name: string, id: number, initial: Content): Commands => ({
+export const streamed = (name: string, id: number, initial: Content, which = named): Commands => ({
   ...writing(id, (device, header) => {
-    const block = `${name}/${header[1]}`
+    const block = `${name}/${which(device, header)}`
     device.takePackets(Math.ceil(uint16(header, 2) / 64), (data) => {
       device.memory.write(block, data, initial(device))
       device.stored()
     })
   }),
   ...reading(readId(id), (device, request) => {
-    const content = device.memory.read(`${name}/${request[1]}`, initial(device))
+    const content = device.memory.read(`${name}/${which(device, request)}`, initial(device))
     const packets = Math.ceil(content.length / 64)
     return [request, ...Array.from({ length: packets }, (_, n) => content.slice(n * 64, n * 64 + 64))]
   }),

@@ -14,6 +14,7 @@ import {
   value,
   writing,
 } from './command.ts'
+import { mainLight, shownSlot, sonixPictureMode } from './pictureSlots.ts'
 import { blocks, lights, qv200, reset, settings } from './qv200.ts'
 
 const { BIT7, BIT8 } = CheckSumType
@@ -34,11 +35,11 @@ const firstNumbering = (picture: Content): Firmware => ({
     ...setting('reportRate', 0x01, { at: 2, initial: [1], perProfile: true }),
     ...setting('profile', 0x02, { at: 1, initial: [0] }),
     ...setting('options', 0x03, { at: 2, initial: [0, 0, 0], perProfile: true }),
-    ...setting('light', 0x04, { at: 1, initial: [1, 5, 4, 7, 0xfa, 0xff, 0xfa] }),
+    ...mainLight(0x04, [1, 5, 4, 7, 0xfa, 0xff, 0xfa], sonixPictureMode),
     ...setting('mode', 0x05, { at: 2, initial: [0], perProfile: true }),
     ...setting('deBounce', 0x11, { at: 2, initial: [5] }),
     ...streamed('matrix', 0x06, keyMatrix),
-    ...streamed('picture', 0x09, picture),
+    ...streamed('picture', 0x09, picture, shownSlot),
     ...writing(0x0a, (device) => device.reset()),
     // Music and screen colours, calibration.
     ...taken(0x0e, 0x0f, 0x1c, 0x1e),

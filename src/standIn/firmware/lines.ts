@@ -1,7 +1,7 @@
 import type { BoardName } from '../../catalogue/boards/boards.ts'
 import { defaultMatrix } from '../../catalogue/boards/deviceBoard.ts'
 import { driverOf } from '../../catalogue/supportDev.ts'
-import { lnBootLoader, quorBootLoader } from './bootLoader.ts'
+import { lnBootLoader, quorBootLoader, updateInPlace } from './bootLoader.ts'
 import type { Firmware } from './command.ts'
 import { common, marl, orvane, quorCommon } from './firstLines.ts'
 import { mouse } from './mouse.ts'
@@ -23,12 +23,13 @@ export interface Line {
 }
 
 const quorBoot: BootLoader = { vid: 0x3151, pid: 0x4001, firmware: quorBootLoader }
+const sonixBoot: BootLoader = { vid: 0x0c45, pid: 0x7040, firmware: { commands: updateInPlace } }
 const lnBoot: BootLoader = { vid: 0x25a7, pid: 0x2300, firmware: lnBootLoader }
 
 /** By the class that drives the line's devices. */
 export const lines = {
-  Orvane: { firmware: orvane, bootLoader: quorBoot, board: 'orvane' },
-  Marl: { firmware: marl, bootLoader: quorBoot, board: 'marl' },
+  Orvane: { firmware: orvane, bootLoader: sonixBoot, board: 'orvane' },
+  Marl: { firmware: marl, bootLoader: sonixBoot, board: 'marl' },
   Common: { firmware: common, bootLoader: quorBoot, board: 'du108' },
   DU108: { firmware: common, bootLoader: quorBoot, board: 'du108' },
   QuorCommon: { firmware: quorCommon, bootLoader: quorBoot, board: 'quorcommon' },

@@ -13,10 +13,13 @@ import {
   value,
   writing,
 } from './command.ts'
+import { mainLight, shownSlot } from './pictureSlots.ts'
+
+const PICTURE_MODE = 13
 
 export const lights: Commands = {
-  // Mode, speed, brightness, option, red, green, blue: white at full brightness.
-  ...setting('light', 0x07, { at: 1, initial: [1, 4, 4, 7, 0xfa, 0xff, 0xfa] }),
+  // White at full brightness.
+  ...mainLight(0x07, [1, 4, 4, 7, 0xfa, 0xff, 0xfa], () => PICTURE_MODE),
   ...setting('sideLight', 0x08, { at: 1, initial: [0, 4, 0, 7, 0, 0, 0] }),
 }
 
@@ -35,7 +38,7 @@ export const blocks: Commands = {
   ...paged('matrix', 0x09, { pages: 9, replies: 8, initial: keyMatrix }),
   ...paged('fn', 0x10, { pages: 9, replies: 8, initial: keyMatrix }),
   ...paged('macro', 0x0b, { pages: 5, replies: 4, initial: empty(256) }),
-  ...paged('picture', 0x0c, { pages: 7, replies: 6, initial: empty(384) }),
+  ...paged('picture', 0x0c, { pages: 7, replies: 6, initial: empty(384), which: shownSlot }),
 }
 
 export const reset = writing(0x02, (device) => device.reset())

@@ -1,4 +1,3 @@
-import type { Controller, SimulatedDevice } from '../device.ts'
 import { sum, uint16, uint32 } from './bytes.ts'
 import {
   type Commands,
@@ -15,6 +14,7 @@ import {
   writing,
 } from './command.ts'
 import { guards, mustCarry } from './guards.ts'
+import type { Controller, Hardware } from './hardware.ts'
 import { qv200 } from './qv200.ts'
 
 /** One entry of a longer block: byte 1 names the block, byte 2 the position, byte 8 begins the entry. */
@@ -53,7 +53,7 @@ function upgradable(controller: Controller, enter: number): Commands {
 }
 
 /** A reading of each of 32 keys, 16 bits wide. */
-const sensors = (id: number, sensor: (device: SimulatedDevice, key: number) => number): Commands =>
+const sensors = (id: number, sensor: (device: Hardware, key: number) => number): Commands =>
   reading(id, (device, request) => {
     const first = (request[1] ?? 0) * 32
     return [new Uint8Array(Int16Array.from({ length: 32 }, (_, n) => sensor(device, first + n)).buffer)]

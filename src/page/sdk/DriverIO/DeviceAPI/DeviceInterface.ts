@@ -3,6 +3,7 @@ import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import type {
   ConfigMacro,
   ConfigValue,
+  KeyAddress,
   KeyMagnetismFast,
   KeyMagnetismMode,
   LightSetting,
@@ -98,6 +99,8 @@ interface CommonDevice {
   readonly devPath: string
   /** Four bytes a key position. */
   defaultMatrix: readonly number[]
+  /** The name of every key position. */
+  readonly keys: readonly KeyAddress[]
   /** The profile in use. Unknown until it was set or read: an operation that needs it then asks, or raises an error. */
   currentProfile: number | undefined
   /** The Fn layer last written or read. */

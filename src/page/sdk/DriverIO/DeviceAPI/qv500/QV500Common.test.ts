@@ -26,6 +26,12 @@ test.each<[model: string, light: LightSetting, option: number, readAs?: Partial<
   ['qv500_k67_2132', { type: 'LightBreath', value: 4, speed: 1, rgb: 0x123456, dazzle: true }, 8],
   ['qv500_k64_2134_single', { type: 'LightBreath', value: 4, speed: 1, rgb: 1, dazzle: false }, 0, { dazzle: true }],
   ['qv500_k98r_2141_single', { type: 'LightMusicFollow2', value: 4, option: 'upright', rgb: 1, dazzle: true }, 0],
+  [
+    'qv500_k68s_2140_single',
+    { type: 'LightMusicFollow2', value: 4, option: 'upright', rgb: 1, dazzle: true },
+    4,
+    { dazzle: false },
+  ],
   ['qv500_k82r_2150_single', { type: 'LightBreath', value: 4, speed: 1, rgb: 1, dazzle: false }, 3, { rgb: 0x00ff00 }],
 ])('%s shows %o by %i', async (model, light, option, readAs) => {
   const { name, device } = await devices.plug<QV500Common>(model)
