@@ -20,6 +20,7 @@ export const lintaverOneWaveLayout = variant(lintaverMusicValueLayout, {
 /** Menus of the next line, without the effects for which these keyboards would turn their light off. */
 export const lintaverCommonLayout = variant(commonLayout, {
   without: ['LightSineWave', 'LightKaleidoscope', 'LightLineWave', 'LightLaser', 'LightCircleWave', 'LightDazzing'],
+  fields: { LightUserPicture: { options: undefined } },
 })
 export const lintaverScreenLayout = variant(quorSlowScreenLayout, {
   without: ['LightLineWave', 'LightLaser', 'LightDazzing', 'LightMusicFollow2'],

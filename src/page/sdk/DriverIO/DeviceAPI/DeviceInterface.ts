@@ -103,8 +103,6 @@ interface CommonDevice {
   readonly keys: readonly KeyAddress[]
   /** The profile in use. Unknown until it was set or read: an operation that needs it then asks, or raises an error. */
   currentProfile: number | undefined
-  /** The Fn layer last written or read. */
-  fnIndex: number
   /** Unknown while a layer is unread or in doubt. */
   readonly allLayerConfigs: MacroKey[] | undefined
   /** Macro slots, and so keys with a macro, over all layers. */

@@ -32,7 +32,6 @@ const isMacro = (item: ConfigValue): item is ConfigMacro => item.type === 'Confi
 export abstract class KeyLayers extends MacroSlots {
   abstract defaultMatrix: readonly number[]
   currentProfile: number | undefined
-  fnIndex = 0
 
   /** What each layer holds, as the device gave it or took it. A layer in doubt is missing. */
   private readonly matrices = new Map<string, KeyMatrix>()
@@ -99,10 +98,8 @@ export abstract class KeyLayers extends MacroSlots {
   getKeyConfig = async (layer?: number, force = false): Promise<ConfigValue[]> =>
     this.getLayer({ isFn: false, profile: await this.layerOf(layer) }, force)
 
-  getFnKeyConfig = (fnLayer: number, force = false): Promise<ConfigValue[]> => {
-    this.fnIndex = fnLayer
-    return this.getLayer({ isFn: true, profile: fnLayer }, force)
-  }
+  getFnKeyConfig = (fnLayer: number, force = false): Promise<ConfigValue[]> =>
+    this.getLayer({ isFn: true, profile: fnLayer }, force)
 
   readAllLayers = async (): Promise<LayerKeys[]> => {
     const layers: LayerKeys[] = []
@@ -166,10 +163,8 @@ export abstract class KeyLayers extends MacroSlots {
     return this.setLayer(list, { isFn: false, profile }, (matrix) => this._setKeyConfig(matrix, profile))
   }
 
-  setFnKeyConfig = (list: ConfigValue[], fnLayer: number): Promise<boolean> => {
-    this.fnIndex = fnLayer
-    return this.setLayer(list, { isFn: true, profile: fnLayer }, (matrix) => this._setFnKeyConfig(matrix, fnLayer))
-  }
+  setFnKeyConfig = (list: ConfigValue[], fnLayer: number): Promise<boolean> =>
+    this.setLayer(list, { isFn: true, profile: fnLayer }, (matrix) => this._setFnKeyConfig(matrix, fnLayer))
 
   private setLayer(list: ConfigValue[], layer: Layer, send: KeyWrite['send']): Promise<boolean> {
     return this.setKeys(list, { layer, base: () => this.defaultMatrix, shares: this.layers, send })
