@@ -2,7 +2,7 @@ import type { output } from 'zod'
 import type { DeviceTypeRecord } from './device.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
 import type { sharedConfig, sharedMacro } from './schemas/account.ts'
-import type { imageList, imageShare } from './schemas/pictures.ts'
+import type { imageShare } from './schemas/pictures.ts'
 import type { appVersionReply, fwVersionReply, vexVersionReply } from './schemas/upgrade.ts'
 
 /** Why a service did not do what was asked. The page has a text for each. */
@@ -67,8 +67,8 @@ export interface AccountOperations {
     rankType: RankType,
     page: number,
     device?: Pick<DeviceTypeRecord, 'group' | 'type'>,
-  ): Promise<ServiceResult<SharedList<SharedConfig>>>
-  getSharedMacroList(rankType: RankType, page: number): Promise<ServiceResult<SharedList<SharedMacro>>>
+  ): Promise<ServiceResult<ListPage<SharedConfig>>>
+  getSharedMacroList(rankType: RankType, page: number): Promise<ServiceResult<ListPage<SharedMacro>>>
   /** Stores a copy in the database, then counts the download. */
   downloadSharedConfig(item: SharedConfig): Promise<ServiceResult>
   downloadSharedMacro(item: SharedMacro): Promise<ServiceResult>
@@ -79,10 +79,9 @@ export interface AccountOperations {
 /** Most downloaded or newest first. */
 export type RankType = 'count' | 'time'
 
-export interface SharedList<Item> {
-  shareList: Item[]
-  /** Over all pages. */
-  itemCount: number
+export interface ListPage<Item> {
+  list: Item[]
+  pageCount: number
 }
 
 export type SharedConfig = output<typeof sharedConfig>
@@ -94,10 +93,8 @@ export interface PictureOperations {
     tab: ImgItemTab,
     /** From 1. */
     page: number,
-    widths: number[],
-    heights: number[],
-    kinds: string[],
-  ): Promise<ServiceResult<output<typeof imageList>>>
+    filter: PictureFilter,
+  ): Promise<ServiceResult<ListPage<ImageShare>>>
   /** A shared picture's file, a PNG or GIF; it is downloaded once. */
   downloadImage(md5: string): Promise<ServiceResult<Uint8Array>>
   /** 1: liked, -1: disliked, 0: neither. */
@@ -116,8 +113,15 @@ export interface PictureOperations {
 /** Most popular, newest, liked by the user, shared by the user. */
 export type ImgItemTab = 'hot' | 'new' | 'like' | 'arts'
 
+/** The pictures that suit a device. */
+export interface PictureFilter {
+  width: number
+  height: number
+  kinds: string[]
+}
+
 /** Picture bytes travel and are kept here as raw DEFLATE. */
-interface SharedPicture {
+export interface SharedPicture {
   title: string
   description: string
   width: number

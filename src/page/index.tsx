@@ -10,6 +10,7 @@ import { StoreContext } from './store/store.ts'
 import { APP } from './UI/APP.tsx'
 import { fitCanvas } from './UI/fitCanvas.ts'
 import { keepBrowserOut } from './UI/keepBrowserOut.ts'
+import { offerToDeleteDamaged } from './UI/offerToDeleteDamaged.ts'
 import { StopPage, type StopReason } from './UI/StopPage.tsx'
 import { tellOfErrors } from './UI/tellOfErrors.ts'
 import './UI/page.css'
@@ -41,6 +42,8 @@ async function start() {
   document.documentElement.lang = langueLocale[currentLanguage()].locale[0] ?? ''
   await init()
   tellOfErrors()
+  storeRegistry.pageStore.reportPages()
+  void offerToDeleteDamaged()
   root.render(
     <StoreContext value={storeRegistry}>
       <APP />

@@ -19,6 +19,7 @@ const operations: Record<keyof Control, [values?: string, meaning?: string]> = {
   vender: ['[0,1,1,0]', 'any event report'],
   microphone: ['<state>', 'mute, unmute or unfind'],
   breakStream: ['<stream>', 'devices or vender'],
+  mail: ['<email>', 'the verification code that was mailed to it'],
   offer: ['<what> <version> <lowest>', 'application 260.3.0, service v188, firmware v107; no version: no offer'],
   webFault: [`<path> <kind> '{"times":2}'`, 'refuse, missing, proxy, answer, stall, cut or damage; / is every path'],
   webMend: ['', 'ends the faults of the web services'],

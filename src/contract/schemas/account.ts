@@ -1,9 +1,9 @@
 import * as z from 'zod'
-import { count, id, prose, sieve, word } from './parts.ts'
+import { count, id, listed, pageCount, prose, sieve, word } from './parts.ts'
 import { configContent, macroContent } from './profile.ts'
 
-/** More than a page of a public list or a user's own library ever holds. */
-const MOST_LISTED = 100
+const PER_PAGE = 10
+/** More than a user's library ever holds. */
 const MOST_KEPT = 10_000
 
 /** Every reply of the account server. */
@@ -65,9 +65,9 @@ export const sharedConfig = sharedItem.extend({ config: configContent.extend(sha
 export const sharedMacro = sharedItem.extend({ macro: macroContent.extend(sharer) })
 
 export const sharedConfigList = z
-  .object({ configs: sieve(sharedConfig, MOST_LISTED), configsCount: count })
-  .transform(({ configs, configsCount }) => ({ shareList: configs.items, itemCount: configsCount }))
+  .object({ configs: listed(sharedConfig, ({ id }) => id), configsCount: pageCount(PER_PAGE) })
+  .transform(({ configs, configsCount }) => ({ list: configs, pageCount: configsCount }))
 
 export const sharedMacroList = z
-  .object({ macros: sieve(sharedMacro, MOST_LISTED), macrosCount: count })
-  .transform(({ macros, macrosCount }) => ({ shareList: macros.items, itemCount: macrosCount }))
+  .object({ macros: listed(sharedMacro, ({ id }) => id), macrosCount: pageCount(PER_PAGE) })
+  .transform(({ macros, macrosCount }) => ({ list: macros, pageCount: macrosCount }))

@@ -1,7 +1,6 @@
 import * as z from 'zod'
-import { count, id, prose, sieve, word } from './parts.ts'
+import { count, id, listed, pageCount, prose, word } from './parts.ts'
 
-const MOST_LISTED = 100
 const LAST_SECOND = Date.UTC(9999, 0) / 1000
 
 /** The server names a picture's file; on this machine the name must stay one. */
@@ -37,5 +36,5 @@ export const imageShare = z
   }))
 
 export const imageList = z
-  .object({ data: sieve(imageShare, MOST_LISTED), totle_count: count })
-  .transform(({ data, totle_count }) => ({ list: data.items, pageCount: totle_count }))
+  .object({ data: listed(imageShare, ({ bit_image }) => bit_image.id), totle_count: pageCount() })
+  .transform(({ data, totle_count }) => ({ list: data, pageCount: totle_count }))

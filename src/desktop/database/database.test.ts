@@ -167,3 +167,52 @@ test('a file of an earlier build gets its new columns', async () => {
   await database.saveConfig(profile(model(1), { magnetismModes, isShared: true }))
   expect(await database.getConfigs(model(1))).toMatchObject([{ magnetismModes, isShared: true }])
 })
+
+/** Changes the file as another program or a failing disk might, and starts again. */
+async function damage(statement: string, catalogue: DeviceTypeRecord[]) {
+  await (await database.connection()).run(statement)
+  await database.close()
+  database = new Database(join(folder, 'db'), 'lintaver')
+  database.prepare()
+  await database.connect(catalogue)
+}
+
+test.each([`value = '[{"ty'`, 'value = null', `value = '[{"type":"ConfigUnknown","original":4}]'`, `lightPic = 'x'`])(
+  'rows with %s are left out and told of, until they are deleted',
+  async (change) => {
+    const catalogue = [model(1)]
+    await database.connect(catalogue)
+    await database.saveConfig(profile(model(1), { name: 'Sound' }))
+    await database.saveConfig(profile(model(1), { name: 'Damaged' }))
+    const { light, reportRate, ...marks } = profile(model(1))
+    const value: MacroRecord['value'] = {
+      type: 'ConfigMacro',
+      original: 0,
+      macro: [],
+      macroType: 'on_off',
+      repeatCount: 1,
+    }
+    await database.saveMacros(['Sound', 'Cut'].map((name) => ({ ...marks, name, value })))
+    await damage(`update Config set ${change} where name = 'Damaged'`, catalogue)
+    await damage(`update Macro set value = '{' where name = 'Cut'`, catalogue)
+
+    const rows = await database.getDamagedRows()
+    expect(rows.map(({ name }) => name)).toEqual(['Damaged', 'Cut'])
+    const lists = async () => [
+      ...(await database.getConfigs({ type: 'keyboard', company: 'lintaver' })),
+      ...(await database.getMacros({ company: 'lintaver' })),
+    ]
+    expect(await lists()).toMatchObject([{ name: 'Sound' }, { name: 'Sound' }])
+    await database.deleteDamagedRows(rows)
+    expect(await database.getDamagedRows()).toEqual([])
+    expect(await lists()).toHaveLength(2)
+  },
+)
+
+test('a damaged row of the catalogue is written again', async () => {
+  const catalogue = [model(1), model(2)]
+  await database.connect(catalogue)
+  await database.saveDeviceType({ id: 2, version: '1025' })
+  await damage(`update DeviceType set layout = '{"li', otherSetting = '{' where id = 2`, catalogue)
+  expect(await database.getDeviceTypes({ id: 2 })).toMatchObject([{ version: '1025', layout: model(2).layout }])
+})

@@ -1,105 +1,93 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { startTestServer, type TestServer } from '../../../test/support/webServer.ts'
-import { Database } from '../database/database.ts'
-import { setSession } from '../database/session.ts'
-import { Pictures } from './pictures.ts'
+import { expect, test } from 'vitest'
+import { ada, signUp } from '../../../test/support/account.ts'
+import { openWebServices } from '../../../test/support/webServices.ts'
 
-let folder: string
-let database: Database
-let server: TestServer
-let pictures: Pictures
+const words = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer)
 
-beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'pictures-'))
-  database = new Database(join(folder, 'db'), 'lintaver')
-  await database.connect([])
-  server = await startTestServer({})
-  pictures = new Pictures(
-    { address: server.address, files: `${server.address}/files` },
-    'lintaver',
-    database,
-    join(folder, 'kept'),
-  )
-})
-afterEach(async () => {
-  server.close()
-  await database.close()
-  rmSync(folder, { recursive: true })
-})
+/** The head of a GIF and of its frames, each after a comment. */
+const gif = (side: number, ...frames: number[]) =>
+  Buffer.concat([
+    Buffer.from('GIF89a'),
+    words(side, side),
+    Buffer.from([0x80, 0, 0, 0, 0, 0, 255, 255, 255]),
+    ...frames.flatMap((side) => [
+      Buffer.from([0x21, 0xfe, 1, 0x2c, 0, 0x2c]),
+      words(0, 0, side, side),
+      Buffer.from([0, 2, 2, 0x44, 1, 0]),
+    ]),
+    Buffer.from(';'),
+  ])
 
-const time = { secs_since_epoch: 1_700_000_000 }
-const item = {
-  bit_image: {
-    id: 3,
-    md5: 'abc',
-    title: '',
-    width: 1,
-    height: 1,
-    screen_type: 'PNG',
-    create_at: time,
-    update_at: time,
-  },
-  like_count: 2,
-  dislike_count: 0,
+const hugePng = Buffer.from('89504e470d0a1a0a0000000d4948445200004e2000004e20', 'hex')
+
+const filter = { width: 16, height: 16, kinds: ['GIF'] }
+const cat = {
+  title: 'Cat',
+  description: 'Asleep',
+  width: 16,
+  height: 16,
+  kind: 'GIF',
+  data: deflateRawSync(gif(16, 16)),
 }
 
-test("lists need a login only for what is the user's own", async () => {
-  const list = { body: { code: 0, data: { data: [item], totle_count: 4 } } }
-  server.answers['/list_v3'] = list
-  server.answers['/user_likes_v3'] = list
-  expect(await pictures.getSharedImageList('new', 1, [320], [172], ['PNG'])).toMatchObject({
-    errCode: 0,
-    data: { pageCount: 4, list: [{ bit_image: { id: 3, md5: 'abc' }, createdAt: 1_700_000_000_000 }] },
-  })
-  expect(server.asked[0]?.body).toEqual({
-    page: 1,
-    per_page: 6,
-    company: 'lintaver',
-    order_by_date: true,
-    screen_type: ['PNG'],
-    widths: [320],
-    heights: [172],
-  })
-  expect(await pictures.getSharedImageList('like', 1, [], [], [])).toEqual({ errCode: 'noLogin' })
-  expect(server.asked).toHaveLength(1)
+test('a shared picture is listed, liked and downloaded once; lists of the user need a login', async () => {
+  const { control, desktop } = await openWebServices()
+  const { pictures } = desktop
+  expect(await pictures.getSharedImageList('like', 1, filter)).toEqual({ errCode: 'noLogin' })
+  expect(await pictures.shareBitImage(cat)).toEqual({ errCode: 'noLogin' })
+  await signUp(desktop)
+  expect(await pictures.shareBitImage(cat)).toMatchObject({ errCode: 0 })
+  expect(await pictures.shareBitImage(cat)).toEqual({ errCode: 'knownPicture' })
 
-  await setSession(await database.connection(), 'cookie', 7)
-  expect((await pictures.getSharedImageList('like', 1, [], [], [])).data?.list).toMatchObject([{ my_score: 1 }])
-  expect(server.asked[1]?.body).toMatchObject({ session: { session: 'cookie', company: 'lintaver' } })
+  const [item] = (await pictures.getSharedImageList('arts', 1, filter)).data?.list ?? []
+  if (!item) throw new Error('The list is empty.')
+  expect(item).toMatchObject({ bit_image: { title: 'Cat', description: 'Asleep' }, user_name: ada.name, my_score: 0 })
+  expect(Date.now() - (item.createdAt ?? 0)).toBeLessThan(60_000)
+  await pictures.evaluateImage(item.bit_image.id, 1)
+  for (const tab of ['like', 'hot', 'new'] as const)
+    expect((await pictures.getSharedImageList(tab, 1, filter)).data?.list).toMatchObject([
+      { my_score: 1, like_count: 1 },
+    ])
+
+  await control.webAsked()
+  for (const _ of [1, 2]) expect((await pictures.downloadImage(item.bit_image.md5)).data).toEqual(gif(16, 16))
+  expect(await control.webAsked()).toHaveLength(1)
 })
 
-test('a shared picture is downloaded once and kept inflated', async () => {
-  server.answers['/files/abc'] = { body: deflateRawSync('GIF89a\0\0\0\0') }
-  const [first, second] = [await pictures.downloadImage('abc'), await pictures.downloadImage('abc')]
-  expect([first, second]).toMatchObject([{ errCode: 0 }, first])
-  expect(server.asked).toHaveLength(1)
-  expect(await pictures.downloadImage('../db')).toEqual({ errCode: 'badPicture' })
-  expect(await pictures.downloadImage('missing')).toEqual({ errCode: 'noAnswer' })
-  expect(existsSync(join(folder, 'kept', 'missing'))).toBe(false)
+test('an odd entry of a list harms only itself', async () => {
+  const { control, desktop } = await openWebServices()
+  const image = { md5: 'abc', title: 'Cat', width: 16, height: 16, screen_type: 'GIF' }
+  const odd = [{ md5: '../db' }, { title: {} }, { width: -1 }, { screen_type: 'EXE' }]
+  const undated = [{ create_at: { secs_since_epoch: 1e300 } }, { create_at: null }, { id: 4 }]
+  const data = [null, {}, ...[...odd, ...undated].map((fault, id) => ({ bit_image: { id, ...image, ...fault } }))]
+  await control.webFault('/pictures', 'answer', { body: { code: 0, data: { data, totle_count: 1 } } })
+  expect((await desktop.pictures.getSharedImageList('hot', 1, filter)).data?.list).toMatchObject(
+    [4, 5].map((id) => ({ bit_image: { id }, createdAt: undefined })),
+  )
 })
 
-test('a picture is shared as a form', async () => {
-  server.answers['/share_bit_image'] = { body: { code: 1, err_message: 'image already exists!' } }
-  const picture = {
-    title: 'Cat',
-    description: '',
-    width: 320,
-    height: 172,
-    kind: 'PNG',
-    data: new Uint8Array([1, 2, 3]),
-  }
-  await setSession(await database.connection(), 'cookie', 7)
-  expect(await pictures.shareBitImage(picture)).toMatchObject({ errCode: 'knownPicture' })
-  const form = String(server.asked[0]?.body)
-  for (const field of ['title', 'screen_type', 'user_id', 'session', 'company', 'image'])
-    expect(form).toContain(`name="${field}"`)
+test.each([
+  ['a GIF that calls itself huge', deflateRawSync(gif(20_000, 1))],
+  ['a small GIF with a huge frame', deflateRawSync(gif(16, 16, 20_000))],
+  ['a PNG that calls itself huge', deflateRawSync(hugePng)],
+  ['a file that inflates without end', deflateRawSync(Buffer.concat([gif(16, 16), Buffer.alloc(65 << 20)]))],
+  ['no picture', deflateRawSync('<svg onload="alert(1)"/>')],
+  ['no DEFLATE', Buffer.from([0, 1, 2, 3])],
+])('%s is neither shown nor kept', async (_, body) => {
+  const { control, desktop } = await openWebServices()
+  await control.webFault('/pictures/files', 'answer', { body })
+  expect(await desktop.pictures.downloadImage('abc')).toEqual({ errCode: 'badPicture' })
+  expect(await desktop.pictures.downloadImage('abc')).toEqual({ errCode: 'noAnswer' })
+})
+
+test('the name of a file leads to no other', async () => {
+  const { pictures } = (await openWebServices()).desktop
+  expect(await pictures.downloadImage('../company/lintaver/icon.png')).toEqual({ errCode: 'badPicture' })
 })
 
 test("pictures of the user's own are kept, renamed and deleted", async () => {
+  const { pictures } = (await openWebServices()).desktop
   const saved = await pictures.shareLocalImage(new Uint8Array([1, 2]), 'png', 'Cat')
   expect(await pictures.setLocalImageName(saved.id, 'Dog')).toBe(true)
   const [kept] = await pictures.getLocalImageList()

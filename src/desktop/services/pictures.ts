@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { inflateRaw } from 'node:zlib'
-import { eq } from 'drizzle-orm'
+import { eq, isNull, or } from 'drizzle-orm'
 import type { ZodType } from 'zod'
 import type { CImage as CImageRecord, ImgItemTab, PictureOperations, ServiceResult } from '../../contract/cloud.ts'
 import { fileName, imageList } from '../../contract/schemas/pictures.ts'
@@ -43,7 +43,11 @@ export class Pictures implements PictureOperations {
     private readonly folder: string,
   ) {}
 
-  readonly getSharedImageList: PictureOperations['getSharedImageList'] = async (tab, page, widths, heights, kinds) => {
+  readonly getSharedImageList: PictureOperations['getSharedImageList'] = async (
+    tab,
+    page,
+    { width, height, kinds },
+  ) => {
     const session = await this.session()
     const ofUser = tab === 'like' || tab === 'arts'
     if (ofUser && !session) return failed('noLogin')
@@ -51,8 +55,8 @@ export class Pictures implements PictureOperations {
       page,
       per_page: perPage,
       screen_type: kinds,
-      widths,
-      heights,
+      widths: [width],
+      heights: [height],
       ...(ofUser
         ? { session: session?.login }
         : { session: session?.login.session, company: this.company, order_by_date: tab === 'new' }),
@@ -108,7 +112,10 @@ export class Pictures implements PictureOperations {
 
   readonly getLocalImageList = async () => {
     const db = await this.database.connection()
-    return db.select().from(CImage).where(eq(CImage.company, this.company))
+    return db
+      .select()
+      .from(CImage)
+      .where(or(isNull(CImage.company), eq(CImage.company, this.company)))
   }
 
   readonly shareLocalImage: PictureOperations['shareLocalImage'] = async (data, screen_type, title) => {

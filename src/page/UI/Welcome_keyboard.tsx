@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
+import { GA } from '../sdk/GA.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { DevicePicture } from './Components/keyPath/DevicePicture.tsx'
@@ -12,6 +14,7 @@ import { WindowButtons } from './WindowButtons.tsx'
 export const Welcome_keyboard = observer(() => {
   const { deviceStore, isKeyStore } = useStore()
   const device = deviceStore.currentDev?.deviceType
+  useEffect(() => GA.trackPage('welcome'), [])
   const enter = () => isKeyStore.setIsSelectDev(true)
   return (
     <wq.View drag>

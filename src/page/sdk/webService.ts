@@ -34,15 +34,5 @@ async function userLogout(): Promise<ServiceResult> {
   return result
 }
 
-/** The account operations of the dialogs. */
-export const webService = {
-  userLogin,
-  userLogout,
-  userRegister: (userName: string, gender: string, email: string, password: string) =>
-    desktop().account.userRegister(userName, gender, email, password),
-  userChangePassword: (oldPassword: string, newPassword: string) =>
-    desktop().account.userChangePassword(oldPassword, newPassword),
-  reqFindPassVerifyCode: (email: string) => desktop().account.reqFindPassVerifyCode(email),
-  findPassword: (email: string, verifyCode: string, password: string) =>
-    desktop().account.findPassword(email, verifyCode, password),
-}
+/** The account operations that change who is logged in. */
+export const webService = { userLogin, userLogout }

@@ -44,14 +44,22 @@ export class ConfigStore extends BaseStore {
   /** Sends what the account server lacks. */
   uploadConfigs = async (): Promise<void> => {
     const result = await this.doAsync(() => desktop().account.uploadConfigs())
-    if (result?.errCode === 0) await this.getConfigListFormDB()
+    if (result?.errCode !== 0) return
+    storeRegistry.toastStore.setInfo(res.text.已保存())
+    await this.getConfigListFormDB()
   }
 
   /** Takes what the user keeps on the account server. */
   downloadConfigs = async (): Promise<void> => {
     const result = await this.doAsync(() => desktop().account.downloadConfigs())
     if (result?.errCode !== 0) return
-    await storeRegistry.macroStore.refreshMacroList()
+    const { deviceStore, macroStore, toastStore } = storeRegistry
+    if (macroStore.currentSelectMacro) macroStore.clearEditor()
+    await macroStore.refreshMacroList()
+    // The profile in use may have been replaced: what the device holds must not be saved over it with the next change.
+    await deviceStore.loadCurrentConfig()
     await this.getConfigListFormDB()
+    if (result.data.leftOut > 0) toastStore.setErr(res.text.部分云端配置或宏已损坏未下载())
+    else toastStore.setInfo(res.text.已保存())
   }
 }

@@ -1,4 +1,4 @@
-import { reaction } from 'mobx'
+import { autorun } from 'mobx'
 import { GA } from '../sdk/GA.ts'
 import { BaseStore } from './baseStore.ts'
 
@@ -12,11 +12,10 @@ export class PageStore extends BaseStore {
   constructor() {
     super()
     this.observeFields()
-    reaction(
-      () => this.pageIndex,
-      (index) => GA.trackPage(PAGES[index] ?? ''),
-    )
   }
 
   setPageIndex = this.setter('pageIndex')
+
+  /** Reports the page shown, now and at each change. The desktop must be there by then. */
+  reportPages = () => autorun(() => GA.trackPage(PAGES[this.pageIndex] ?? ''))
 }

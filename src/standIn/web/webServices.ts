@@ -1,13 +1,16 @@
 import type { Server } from 'node:http'
 import { loadState, saveState } from '../stateFile.ts'
+import { type AccountControl, accountService } from './accounts.ts'
 import { type WebFault, type WebFaultKind, WebFaults } from './faults.ts'
+import { libraryRoutes } from './libraries.ts'
+import { pictureRoutes } from './pictures.ts'
 import type { Keep } from './route.ts'
 import { screenRoutes } from './screens.ts'
 import { serveRoutes } from './server.ts'
 import { type UpgradeControl, upgradeService } from './upgrades.ts'
 
 /** What the maker does at the servers, and the faults that servers have. */
-export interface WebControl extends UpgradeControl {
+export interface WebControl extends AccountControl, UpgradeControl {
   /** Makes the next requests fail whose path begins so, as "/upgrade/files" or "/account/login". */
   webFault(path: string, kind: WebFaultKind, options?: Partial<Pick<WebFault, 'times' | 'body'>>): Promise<void>
   /** Forgets the ordered faults and lets stalled answers go on. */
@@ -43,7 +46,11 @@ export function createWebServices({ webStateFile, program }: WebOptions): { serv
   const faults = new WebFaults()
   const asked: string[] = []
   const upgrades = upgradeService(keep, save, program)
+  const accounts = accountService(keep)
   const routes = {
+    ...accounts.routes,
+    ...libraryRoutes(keep, accounts.userOf),
+    ...pictureRoutes(keep, accounts.userOf),
     ...screenRoutes,
     ...upgrades.routes,
   }
@@ -53,6 +60,7 @@ export function createWebServices({ webStateFile, program }: WebOptions): { serv
       save()
     }),
     control: {
+      ...accounts.control,
       ...upgrades.control,
       webFault: async (path, kind, options) => faults.order({ path, kind, times: 1, ...options }),
       webMend: async () => faults.mend(),

@@ -1,131 +1,106 @@
 import { deflateSync } from 'fflate'
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { openTestDesktop } from '../../../../test/support/desktop.ts'
-import { startTestServer, type TestServer } from '../../../../test/support/webServer.ts'
-import type { ImgItemTab } from '../../../contract/cloud.ts'
-import { connectDesktop } from '../../desktop.ts'
-import { ioFunc } from '../../sdk/index.ts'
-import { storeRegistry } from '../store.ts'
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { ada, signUp } from '../../../../test/support/account.ts'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
+import { desktop } from '../../desktop.ts'
+import { webService } from '../../sdk/webService.ts'
 
-const { shareImageStore, toastStore } = storeRegistry
-const user = { id: 7, name: 'Ada', gender: 'female', email: 'ada@example.org', company: 'lintaver' }
-const done = { body: { code: 0 } }
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
-let server: TestServer
-let machine: Awaited<ReturnType<typeof openTestDesktop>>
+const COLOUR_SCREEN = 'qv500_k68_2057'
+const DOT_SCREEN = 'qv500_k98d_2061'
+
+let stores: Stores
 beforeAll(async () => {
-  server = await startTestServer({
-    '/login': { headers: { 'Set-Cookie': 'session=secret' }, body: { errCode: 0, data: { user } } },
-    '/logout': { body: { errCode: 0 } },
-    '/like': done,
-    '/add_bit_image_download_count': done,
-  })
-  const pictures = { address: server.address, files: `${server.address}/files` }
-  machine = await openTestDesktop({ addresses: { account: server.address, pictures } })
-  connectDesktop(machine)
-  await machine.desktop.database.connect([])
+  stores = await openStores([COLOUR_SCREEN])
+  await signUp(desktop())
 })
-afterAll(async () => {
-  await machine.close()
-  server.close()
-})
+afterAll(() => stores.close())
 beforeEach(async () => {
-  toastStore.closeErr()
-  await ioFunc.userLogin(user.email, 'password')
+  stores.toastStore.closeErr()
+  await webService.userLogin(ada.email, ada.password)
 })
 
-const time = { secs_since_epoch: 1_700_000_000 }
-const shared = (id: number, my_score?: number) => ({
-  bit_image: {
-    id,
-    md5: `file${id}`,
-    title: `Picture ${id}`,
-    width: 10,
-    height: 10,
-    screen_type: 'GIF',
-    download_times: 0,
-    create_at: time,
-    update_at: time,
-  },
-  my_score,
-  like_count: 1,
-  dislike_count: 1,
-})
+const images = () => stores.shareImageStore.images
+const titles = () => images().shown.list.map(({ bit_image }) => bit_image.title)
 
-async function show(tab: ImgItemTab, page: number, ...data: object[]) {
-  const list = { body: { code: 0, data: { data, totle_count: 3 } } }
-  Object.assign(server.answers, { '/list_v3': list, '/user_likes_v3': list })
-  await shareImageStore.getImgShareList(tab, page)
-  server.asked.length = 0
+async function first() {
+  await images().load('hot')
+  const [item] = images().shown.list
+  if (!item) throw new Error('The list is empty.')
+  return item
 }
 
-it.each([
-  [undefined, 1, 2, 1],
-  [undefined, -1, 1, 2],
-  [1, 0, 0, 1],
-  [1, -1, 0, 2],
-  [-1, 1, 2, 0],
-])('counts a vote after %s: %i', async (before, score, likes, dislikes) => {
-  await show('hot', 1, shared(1, before))
-  await shareImageStore.evaluateImage(1, score)
-  expect(shareImageStore.images.list).toMatchObject([{ my_score: score, like_count: likes, dislike_count: dislikes }])
+it('counts each vote as the server does', async () => {
+  const { id } = (await first()).bit_image
+  for (const score of [1, 0, -1, 1, -1, 0]) {
+    await images().evaluateImage(id, score)
+    const [shown] = images().shown.list
+    expect(shown).toMatchObject({ my_score: score })
+    expect(shown).toEqual(await first())
+  }
 })
 
-it('goes a page back when the last liked picture of a page is liked no more', async () => {
-  await show('like', 3, shared(1))
-  await shareImageStore.evaluateImage(1, 0)
-  expect(server.asked.at(-1)).toMatchObject({
-    path: '/user_likes_v3',
-    body: { page: 2, widths: [10], heights: [10], screen_type: ['PNG', 'GIF'] },
-  })
+it('goes a page back when the last picture of a page is deleted', async () => {
+  for (let byte = 0; byte < 7; byte++) {
+    const picture = { title: `${byte}`, description: '', width: 240, height: 135, kind: 'PNG' }
+    await desktop().pictures.shareBitImage({ ...picture, data: Uint8Array.of(byte) })
+  }
+  await images().load('arts', 1)
+  expect(titles()).toEqual(['0'])
+  await images().deleteBitImage(images().shown.list[0]?.bit_image.id ?? 0)
+  expect(images().shown).toMatchObject({ page: 0, pageCount: 1, list: { length: 6 } })
 })
 
-it('keeps a shared picture once', async () => {
-  server.answers['/files/file1'] = { body: deflateSync(Buffer.from('GIF89a\0\0\0\0')) }
-  await show('new', 1, shared(1))
-  const [item] = shareImageStore.images.list
-  if (!item) throw new Error('The list is empty.')
+it('keeps a shared picture once, also beside a work that cannot be read', async () => {
+  const { shareImageStore, toastStore } = stores
+  await shareImageStore.shareLocalImage(Uint8Array.of(0, 1, 2, 3), 'gif', 'Damaged')
+  const item = await first()
   await shareImageStore.addBitImageDownloadTime(item)
-  expect(shareImageStore.localImageList).toMatchObject([{ title: 'Picture 1', screen_type: 'gif' }])
-  expect(shareImageStore.images.list[0]?.bit_image.download_times).toBe(1)
+  const [damaged, work] = shareImageStore.localImageList
+  expect(work).toMatchObject({ title: item.bit_image.title, screen_type: 'gif' })
 
-  const [work] = shareImageStore.localImageList
-  if (work) await shareImageStore.setLocalImageName(work.id, 'Mine')
+  await shareImageStore.setLocalImageName(work?.id ?? 0, 'Mine')
   await shareImageStore.addBitImageDownloadTime(item)
-  expect(shareImageStore.localImageList).toMatchObject([{ id: work?.id, title: 'Picture 1' }])
-  expect(server.asked.filter(({ path }) => path === '/add_bit_image_download_count')).toHaveLength(1)
   expect(toastStore.errMsg).toBe('我的作品已存在')
+  await shareImageStore.deleteLocalImage(damaged?.id ?? 0)
+  expect(shareImageStore.localImageList).toEqual([work])
+  for (const shown of [images().shown.list[0], await first()])
+    expect(shown?.bit_image.download_times).toBe(item.bit_image.download_times + 1)
+})
+
+it('shows the page that was asked for last, though an earlier one comes later', async () => {
+  const { control } = stores
+  await control.webAsked()
+  await control.webFault('/pictures/list', 'stall')
+  const slow = images().load('new')
+  await expect.poll(control.webAsked).toContain('/pictures/list_v3')
+  await images().load('arts')
+  await control.webMend()
+  await slow
+  expect(images().shown.order).toBe('arts')
+})
+
+it('shows no rows of another screen or another user', async () => {
+  await images().load('arts')
+  await stores.select(DOT_SCREEN)
+  expect(titles()).toEqual([])
+  await stores.select(COLOUR_SCREEN)
+  await images().load('arts')
+  await webService.userLogout()
+  expect(images().shown).toMatchObject({ order: 'hot', list: [] })
+
+  await images().load('like')
+  expect(stores.toastStore.errMsg).toBe('请登录后尝试')
 })
 
 it.each([
-  [8, 'could not be loaded', { status: 404, body: {} }, '网络连接失败'],
-  [9, 'is no animation', { body: deflateSync(Uint8Array.of(1, 2, 3)) }, '图片无效'],
-])('has nothing to send when the shared animation %i %s', async (id, _, answer, message) => {
-  server.answers[`/files/file${id}`] = answer
-  await show('new', 1, shared(id))
-  const [item] = shareImageStore.images.list
-  if (!item) throw new Error('The list is empty.')
-  storeRegistry.userGifStore.upPicFrames = [[{ hid: 4, rgb: 1 }]]
-  await shareImageStore.LightImgUploadTime({ ...item, bit_image: { ...item.bit_image, width: 1400 } }, [], true)
-  expect(storeRegistry.userGifStore.upPicFrames).toEqual([])
-  expect(toastStore.errMsg).toBe(message)
-})
-
-it.each([
-  [{ status: 400, body: {} }, '请求过于频繁请稍候重试', user],
-  [{ body: { code: 1, err_message: 'image already exists!' } }, '图片已存在', user],
-  [{ body: { code: 1, err_message: 'session err' } }, '请登录后尝试', undefined],
-])('explains the refusal %j', async (refusal, message, userAfterwards) => {
-  server.answers['/share_bit_image'] = refusal
-  await shareImageStore.shareBitImage('Cat', '', 10, 10, 'PNG', new Uint8Array())
-  expect(toastStore.errMsg).toBe(message)
-  await expect.poll(() => storeRegistry.userStore.user).toEqual(userAfterwards)
-})
-
-it('asks for a login where one is needed', async () => {
-  await ioFunc.userLogout()
-  await show('hot', 1, shared(1))
-  await shareImageStore.getImgShareList('like', 1)
-  expect(server.asked).toEqual([])
-  expect(toastStore.errMsg).toBe('请登录后尝试')
+  ['image already exists!', '图片已存在', ada.name],
+  ['<b>Fatal error</b>', '无法完成请求', ada.name],
+  ['session err', '请登录后尝试', undefined],
+])('explains the refusal "%s"', async (err_message, message, userAfterwards) => {
+  await stores.control.webFault('/pictures', 'answer', { body: { code: 1, err_message } })
+  await stores.shareImageStore.shareBitImage('Cat', '', 10, 10, 'PNG', deflateSync(new Uint8Array()))
+  expect(stores.toastStore.errMsg).toBe(message)
+  await expect.poll(() => stores.userStore.user?.name).toBe(userAfterwards)
 })

@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { desktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
-import { ioFunc } from '../../../sdk/index.ts'
+import { showRefusal } from '../../../store/serviceAnswer.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { toToast } from '../../utils/Toast.ts'
@@ -9,7 +10,7 @@ import { Card } from '../support/Card.tsx'
 import { AccountField } from '../user/AccountForm.tsx'
 import { openLogin } from '../user/openLogin.ts'
 import { passwordFault } from '../user/registration.ts'
-import { afterLogout } from './afterLogout.ts'
+import { logOut } from './logOut.ts'
 import './userCenter.css'
 
 /** Without `press` it sends the form that it stands in. */
@@ -19,7 +20,7 @@ const Action = ({ text, press }: { text: string; press?: () => void }): ReactNod
 
 /** What a logged-in user keeps on the server, and the account itself. */
 export const UserCenter = observer(() => {
-  const { configStore, deviceStore, macroStore, userStore } = useStore()
+  const { configStore, deviceStore, userStore } = useStore()
   if (!userStore.user) {
     return (
       <section data-view="UserCenter" className="logged-out">
@@ -27,11 +28,6 @@ export const UserCenter = observer(() => {
         <wq.Button relative w={190} h={38} mode="Sparker" text={res.text.登录()} clickHandle={openLogin} />
       </section>
     )
-  }
-  const logOut = async () => {
-    const { errCode } = await ioFunc.userLogout()
-    if (errCode === 0) macroStore.setCurrentRecMacroArr([])
-    await afterLogout()
   }
   return (
     <div className="support scroll-y" data-view="UserCenter">
@@ -67,8 +63,9 @@ function PasswordChange() {
       tell(res.text[fault]())
       return
     }
-    const { errCode } = await ioFunc.userChangePassword(old, fresh)
-    if (errCode === 0) tell(res.text.密码修改成功(), 'info')
+    const result = await desktop().account.userChangePassword(old, fresh)
+    if (result.errCode === 0) tell(res.text.密码修改成功(), 'info')
+    else if (result.errCode === 'noLogin') showRefusal(result)
     else tell(res.text.密码修改失败())
   }
   const field = (name: keyof typeof empty, label: string) => (

@@ -26,7 +26,7 @@ interface ConfigurationProps {
 
 /** The panel of saved profiles. */
 export const Configuration = observer(({ setShareConfig }: ConfigurationProps) => {
-  const { configStore, deviceStore, isKeyStore, shareStore } = useStore()
+  const { configStore, deviceStore, isKeyStore } = useStore()
   const { configList } = configStore
   const rows = useRef<HTMLUListElement>(null)
   useEffect(() => {
@@ -44,7 +44,6 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
   }
   const share = (profile: ConfigRecord) => {
     setShareConfig(profile)
-    shareStore.setinputDescribre('')
     isKeyStore.setIsShare(true)
     close()
   }

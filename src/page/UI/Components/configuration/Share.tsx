@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
@@ -13,14 +14,14 @@ interface ShareProps {
 
 /** Asks for a description of the profile or macro that is about to be shared. */
 export const Share = observer(({ type, share, close }: ShareProps) => {
-  const { deviceStore, shareStore } = useStore()
-  const { inputDescribre, setinputDescribre } = shareStore
+  const { deviceStore } = useStore()
+  const [description, setDescription] = useState('')
   return (
     <SharingBox
       view="Share"
       title={type === 'Config' ? res.text.配置分享() : res.text.宏分享()}
       confirm={() => {
-        share(inputDescribre)
+        share(description)
         close()
       }}
       close={close}
@@ -32,8 +33,8 @@ export const Share = observer(({ type, share, close }: ShareProps) => {
         relative
         h={114}
         placeholder={res.text.设备描述()}
-        value={inputDescribre}
-        setValue={({ target }) => setinputDescribre(target.value)}
+        value={description}
+        setValue={({ target }) => setDescription(target.value)}
       />
     </SharingBox>
   )

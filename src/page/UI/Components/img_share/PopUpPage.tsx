@@ -1,6 +1,5 @@
 import { deflateSync } from 'fflate'
 import { observer } from 'mobx-react-lite'
-import type { ImageShare } from '../../../../contract/cloud.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
 import { storeRegistry } from '../../../store/registry.ts'
@@ -9,7 +8,6 @@ import { wq } from '../../../wq/index.ts'
 import { Modal } from '../../utils/Modal.tsx'
 import { BytesImage } from '../LED/BytesImage.tsx'
 import { currentScreen } from '../LED/screen.ts'
-import { ReportDialog } from './ReportDialog.tsx'
 import { ShareDialog } from './ShareDialog.tsx'
 
 /** A picture at its best size; any click closes it. */
@@ -54,29 +52,11 @@ function shareAnimation(name: string, description: string): void {
 /** The pop-ups of shared pictures and animations. */
 export const PopUpPage = observer(() => {
   const { drawStore, shareImageStore } = useStore()
-  const { imageIsReport, imageIsShare, imageReportIndex, images, isGIF } = shareImageStore
-  const { isLightImgShare, lightImages, lightImgIsReport, lightImgReportIndex } = shareImageStore
+  const { imageIsShare, isGIF, isLightImgShare } = shareImageStore
   const { text } = res
-
-  const reportOf = (item: ImageShare | undefined, view: string, setOpen: (open: boolean) => void) =>
-    item && (
-      <ReportDialog
-        view={view}
-        report={(reason, description) => shareImageStore.reportBitImage(item.bit_image.id, reason, description)}
-        close={() => setOpen(false)}
-      />
-    )
   return (
     <>
       {drawStore.isPreview && <PreviewPic />}
-      {imageIsReport &&
-        reportOf(images.list[imageReportIndex ?? -1], 'ImageReportPage', shareImageStore.setImageIsReport)}
-      {lightImgIsReport &&
-        reportOf(
-          lightImages.list[lightImgReportIndex ?? -1],
-          'LightImgReportPage',
-          shareImageStore.setIightImgIsReport,
-        )}
       {imageIsShare && (
         <ShareDialog
           view="ImageSharePop"

@@ -7,13 +7,12 @@ const MAX_TEXT = 200
 const reasons = ['色情低俗', '政治敏感', '涉及违法', '其他'] as const
 
 interface ReportDialogProps {
-  view: string
   report: (reason: string, description: string) => void
   close: () => void
 }
 
 /** Asks why a shared picture should go. */
-export function ReportDialog({ view, report, close }: ReportDialogProps) {
+export function ReportDialog({ report, close }: ReportDialogProps) {
   const { text } = res
   const [reason, setReason] = useState<(typeof reasons)[number]>('其他')
   const [description, setDescription] = useState('')
@@ -22,7 +21,7 @@ export function ReportDialog({ view, report, close }: ReportDialogProps) {
     close()
   }
   return (
-    <SharingBox view={view} title={text.举报()} confirm={confirm} close={close}>
+    <SharingBox view="ImageReportPage" title={text.举报()} confirm={confirm} close={close}>
       <p>{text.你对内容不喜欢的原因是()}</p>
       <div className="reasons">
         {reasons.map((name) => (

@@ -1,14 +1,17 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { ImageShare, ImgItemTab } from '../../../../contract/cloud.ts'
 import { desktop } from '../../../desktop.ts'
 import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
+import { checkUser } from '../../../store/serviceAnswer.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { BytesImage } from '../LED/BytesImage.tsx'
-import { relativeTime } from './relativeTime.ts'
+import { type Column, ListFrame } from '../scheme/ListFrame.tsx'
+import { relativeTime } from '../scheme/relativeTime.ts'
+import { ReportDialog } from './ReportDialog.tsx'
 import './sharedImages.css'
 
 const tabs: [ImgItemTab, MessageKey][] = [
@@ -46,27 +49,13 @@ function SharedImage({ md5 }: { md5: string }) {
 /** What users shared, in four lists with pages. */
 export const SharedImages = observer(({ view, isLight = false, nameTitle, write }: SharedImagesProps) => {
   const { drawStore, shareImageStore, userStore } = useStore()
-  const { list, tab, page, pageCount } = isLight ? shareImageStore.lightImages : shareImageStore.images
+  const source = isLight ? shareImageStore.lightImages : shareImageStore.images
+  const [reported, setReported] = useState<number>()
   const { text } = res
-  const load = (kind: ImgItemTab, place: number) => shareImageStore.getImgShareList(kind, place, isLight)
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens with nothing to show
-  useEffect(() => {
-    if (list.length === 0) void load(tab, page)
-  }, [])
 
   const preview = async ({ bit_image }: ImageShare) => {
-    const { data } = await desktop().pictures.downloadImage(bit_image.md5)
-    if (data) drawStore.setIsPreview(true, { data, describe: bit_image.description })
-  }
-  const report = (place: number) => {
-    if (isLight) {
-      shareImageStore.setIightImgReportIndex(place)
-      shareImageStore.setIightImgIsReport(true)
-    } else {
-      shareImageStore.setImageReportIndex(place)
-      shareImageStore.setImageIsReport(true)
-    }
+    const file = await source.doAsync(() => desktop().pictures.downloadImage(bit_image.md5))
+    if (file?.data) drawStore.setIsPreview(true, { data: file.data, describe: bit_image.description })
   }
   const button = (path: StateSet, label: MessageKey, act: () => void, isHighLight?: boolean) => (
     <wq.ImgButton
@@ -81,7 +70,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
   )
   /** A second press takes the vote back. */
   const rate = ({ bit_image, my_score }: ImageShare, score: number) =>
-    shareImageStore.evaluateImage(bit_image.id, my_score === score ? 0 : score, isLight)
+    source.evaluateImage(bit_image.id, my_score === score ? 0 : score)
   const vote = (item: ImageShare, score: number, path: StateSet, label: MessageKey, count: number) => (
     <span className="vote">
       {button(path, label, () => rate(item, score), item.my_score === score)}
@@ -89,9 +78,8 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
     </span>
   )
 
-  type Column = [MessageKey, (item: ImageShare, place: number) => ReactNode] | false | undefined
-  const own = tab === 'arts'
-  const columns: Column[] = [
+  const isOwn = source.shown.order === 'arts'
+  const columns: (Column<ImageShare> | false | undefined)[] = [
     [
       '图片',
       (item) => (
@@ -99,72 +87,36 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
           <SharedImage md5={item.bit_image.md5} />
         </button>
       ),
+      100,
     ],
     [nameTitle, ({ bit_image }) => bit_image.title],
-    !isLight && ['尺寸', ({ bit_image }) => `${bit_image.width}x${bit_image.height}`],
+    !isLight && ['尺寸', ({ bit_image }) => `${bit_image.width}x${bit_image.height}`, 64],
     ['用户名', ({ user_name }) => user_name ?? userStore.user?.name],
-    ['时间', ({ createdAt }) => relativeTime(createdAt)],
-    ['下载量', ({ bit_image }) => bit_image.download_times],
-    [
-      '下载',
-      (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item, isLight)),
-    ],
-    !own && ['赞', (item) => vote(item, 1, res.img.like, '赞', item.like_count)],
-    !own && ['踩', (item) => vote(item, -1, res.img.dislike, '踩', item.dislike_count)],
-    write && ['写入', (item) => button(res.img.mywork_load, '写入', () => write(item))],
-    own
+    ['时间', ({ createdAt }) => relativeTime(createdAt), 100],
+    ['下载量', ({ bit_image }) => bit_image.download_times, 76],
+    ['下载', (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item)), 76],
+    !isOwn && ['赞', (item) => vote(item, 1, res.img.like, '赞', item.like_count), 64],
+    !isOwn && ['踩', (item) => vote(item, -1, res.img.dislike, '踩', item.dislike_count), 64],
+    write && ['写入', (item) => button(res.img.mywork_load, '写入', () => write(item)), 60],
+    isOwn
       ? [
           '删除',
-          ({ bit_image }) =>
-            button(res.img.bottom_delete, '删除', () => shareImageStore.deleteBitImage(bit_image.id, isLight)),
+          ({ bit_image }) => button(res.img.bottom_delete, '删除', () => source.deleteBitImage(bit_image.id)),
+          60,
         ]
-      : ['举报', (_, place) => button(res.img.report, '举报', () => report(place))],
+      : ['举报', ({ bit_image }) => button(res.img.report, '举报', () => checkUser() && setReported(bit_image.id)), 60],
   ]
-  const shown = columns.filter((column) => !!column)
   return (
-    <section className="shared-images" data-view={view}>
-      <nav>
-        {tabs.map(([kind, title]) => (
-          <wq.Button
-            key={kind}
-            relative
-            w={148}
-            h={30}
-            mode="Border"
-            text={text[title]()}
-            isHightLight={kind === tab}
-            clickHandle={() => load(kind, 1)}
-          />
-        ))}
-      </nav>
-      <table>
-        <thead>
-          <tr>
-            {shown.map(([title]) => (
-              <th key={title}>{text[title]()}</th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {list.map((item, place) => (
-            <tr key={item.bit_image.id}>
-              {shown.map(([title, cell]) => (
-                <td key={title}>{cell(item, place)}</td>
-              ))}
-            </tr>
-          ))}
-        </tbody>
-      </table>
-      <p>{res.string.如果发现图片侵权请举报或联系管理员删除}</p>
-      {list.length > 0 && (
-        <wq.PageList
-          relative
-          h={30}
-          count={pageCount}
-          currentPage={page - 1}
-          setPage={(chosen) => load(tab, chosen + 1)}
+    <>
+      <ListFrame view={view} source={source} orders={tabs} columns={columns} idOf={({ bit_image }) => bit_image.id}>
+        {text.如果发现图片侵权请举报或联系管理员删除()}
+      </ListFrame>
+      {reported !== undefined && (
+        <ReportDialog
+          report={(reason, description) => source.reportBitImage(reported, reason, description)}
+          close={() => setReported(undefined)}
         />
       )}
-    </section>
+    </>
   )
 })

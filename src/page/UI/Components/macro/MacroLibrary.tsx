@@ -53,7 +53,6 @@ export const MacroLibrary = observer(() => {
   }
   const share = (macro: MacroRecord) => {
     if (macroStore.checkIsRec()) return
-    shareStore.setinputDescribre('')
     setShared(macro)
   }
   return (

@@ -1,130 +1,59 @@
-import { observer } from 'mobx-react-lite'
-import type { RankType } from '../../../../contract/cloud.ts'
+import type { RankType, SharedConfig, SharedMacro } from '../../../../contract/cloud.ts'
 import { res } from '../../../res/index.ts'
+import type { PagedList } from '../../../store/pagedList.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { relativeTime } from '../img_share/relativeTime.ts'
-import './scheme.css'
+import { ListFrame } from './ListFrame.tsx'
+import { relativeTime } from './relativeTime.ts'
 
-interface SharedRow {
-  id: number
-  name: string
-  describe: string
-  deviceName?: string
-  username?: string
-  /** How long ago it was shared, in words. */
-  time: string
-  downloadTimes: number
-  download: () => void
-}
+type Shared = SharedConfig | SharedMacro
 
-interface SharedListProps {
+interface SharedListProps<Item, Query> {
   view: string
-  rows: SharedRow[]
-  pageIndex: number
-  /** Number of pages. */
-  count: number
-  rank: RankType
-  load: (rank: RankType, page: number) => void
+  source: PagedList<Item, RankType, Query>
+  download: (item: Item) => void
 }
+
+const recordOf = (item: Shared) => ('config' in item ? item.config : item.macro)
+const deviceOf = (item: Shared) =>
+  'config' in item ? item.config.deviceType?.displayName : item.macro.deviceType?.name
 
 /** What users have shared, ranked by downloads or by age. */
-const SharedList = ({ view, rows, pageIndex, count, rank, load }: SharedListProps) => {
-  const ranks: [RankType, string][] = [
-    ['count', res.text.最热()],
-    ['time', res.text.最新()],
-  ]
-  const { 文件名称, 文件描述, 设备名称, 用户名, 时间, 下载量, 下载 } = res.text
-  return (
-    <section data-view={view}>
-      <div className="shared-ranks">
-        {ranks.map(([type, text]) => (
-          <wq.Button
-            key={type}
-            relative
-            w={148}
-            h={30}
-            mode="Scheme"
-            text={text}
-            isHightLight={type === rank}
-            clickHandle={() => load(type, 0)}
-          />
-        ))}
-      </div>
-      <table className="shared-list">
-        <thead>
-          <tr>
-            {[文件名称, 文件描述, 设备名称, 用户名, 时间, 下载量, 下载].map((title) => (
-              <th key={title()}>{title()}</th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {rows.map((row) => (
-            <tr key={row.id}>
-              {[row.name, row.describe, row.deviceName, row.username, row.time, row.downloadTimes]
-                // Other people's items may hold what is no text.
-                .map((cell) => String(cell ?? ''))
-                .map((cell, column) => (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a cell is known by its column
-                  <td key={column} title={cell}>
-                    {cell}
-                  </td>
-                ))}
-              <td>
-                <wq.Button relative w={106} h={24} mode="下载" text={下载()} clickHandle={row.download} />
-              </td>
-            </tr>
-          ))}
-        </tbody>
-      </table>
-      {rows.length > 0 && (
-        <wq.PageList y={480} h={30} count={count} currentPage={pageIndex} setPage={(page) => load(rank, page)} />
-      )}
-    </section>
-  )
-}
+const SharedList = <Item extends Shared, Query>({ view, source, download }: SharedListProps<Item, Query>) => (
+  <ListFrame
+    view={view}
+    source={source}
+    orders={[
+      ['count', '最热'],
+      ['time', '最新'],
+    ]}
+    idOf={({ id }) => id}
+    columns={[
+      ['文件名称', (item) => recordOf(item).name],
+      ['文件描述', ({ describe }) => describe, 220],
+      ['设备名称', deviceOf],
+      ['用户名', (item) => recordOf(item).user?.name, 90],
+      ['时间', ({ createAt }) => relativeTime(createAt), 100],
+      ['下载量', ({ downloadTimes }) => downloadTimes, 80],
+      [
+        '下载',
+        (item) => (
+          <wq.Button relative w={106} h={24} mode="下载" text={res.text.下载()} clickHandle={() => download(item)} />
+        ),
+        110,
+      ],
+    ]}
+  />
+)
 
 /** Profiles of all users. */
-export const ConfigScheme = observer(() => {
-  const { shareStore } = useStore()
-  return (
-    <SharedList
-      view="ConfigScheme"
-      rows={shareStore.configShareList.map((item) => ({
-        ...item,
-        name: item.config.name,
-        deviceName: item.config.deviceType?.displayName,
-        username: item.config.user?.name,
-        time: relativeTime(item.createAt),
-        download: () => shareStore.downloadSharedConfig(item),
-      }))}
-      pageIndex={shareStore.configPageIndex}
-      count={shareStore.configPageCount}
-      rank={shareStore.configPageType}
-      load={shareStore.getConfigShareList}
-    />
-  )
-})
+export function ConfigScheme() {
+  const { configs, downloadSharedConfig } = useStore().shareStore
+  return <SharedList view="ConfigScheme" source={configs} download={downloadSharedConfig} />
+}
 
 /** Macros of all users. */
-export const MacroScheme = observer(() => {
-  const { shareStore } = useStore()
-  return (
-    <SharedList
-      view="MacroScheme"
-      rows={shareStore.macroShareList.map((item) => ({
-        ...item,
-        name: item.macro.name,
-        deviceName: item.macro.deviceType?.name,
-        username: item.macro.user?.name,
-        time: relativeTime(item.createAt),
-        download: () => shareStore.downloadSharedMacro(item),
-      }))}
-      pageIndex={shareStore.macrosPageindex}
-      count={shareStore.macrosPageCount}
-      rank={shareStore.macrosPageType}
-      load={shareStore.getMacroShareList}
-    />
-  )
-})
+export function MacroScheme() {
+  const { macros, downloadSharedMacro } = useStore().shareStore
+  return <SharedList view="MacroScheme" source={macros} download={downloadSharedMacro} />
+}

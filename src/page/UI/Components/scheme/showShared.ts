@@ -4,6 +4,7 @@ import { storeRegistry } from '../../../store/registry.ts'
 export function showShared(kind: 'config' | 'macro'): void {
   const { macroStore, pageStore, shareStore } = storeRegistry
   macroStore.stoptHook()
-  shareStore.setShareListPage(kind, 'count')
+  void (kind === 'config' ? shareStore.configs : shareStore.macros).load('count')
+  shareStore.setCurrentShareListNum(kind === 'config' ? 0 : 1)
   pageStore.setPageIndex(shareStore.macrosPage)
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
-import { ioFunc } from '../../../sdk/index.ts'
+import { webService } from '../../../sdk/webService.ts'
 import { store } from '../../../store/openViews.ts'
 import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
@@ -12,7 +12,7 @@ export function Login() {
   const submit = async () => {
     if (!email || !password) showMessage(res.text.请将所有的内容填满噢())
     else if (!res.regexp.email.test(email)) showMessage(res.text.请输入正确的邮箱())
-    else if (await request(() => ioFunc.userLogin(email, password))) store.setState.userOpen(false)
+    else if (await request(() => webService.userLogin(email, password))) store.setState.userOpen(false)
   }
   return (
     <AccountForm title={res.text.登录()} action={res.text.登录()} submit={submit}>

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
+import { desktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
-import { ioFunc } from '../../../sdk/index.ts'
 import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
 import { request } from './request.ts'
@@ -21,8 +21,8 @@ export function ForgetPassword() {
       showMessage(res.text.请输入正确的邮箱())
       return
     }
-    if (!(await request(() => ioFunc.reqFindPassVerifyCode(email)))) return
-    showMessage(res.text.验证码已发送请注意查收())
+    if (!(await request(() => desktop().account.reqFindPassVerifyCode(email)))) return
+    showMessage(res.text.验证码已发送请注意查收(), 'success')
     show({ name: 'verify', email, until: Date.now() + CODE_TIME })
   }
   return (
@@ -73,8 +73,8 @@ export function VerifyPassword({ email, until, code }: CodeProps & { code: strin
   const submit = async () => {
     if (!password || !repeated) showMessage(res.text.密码不能为空())
     else if (password !== repeated) showMessage(res.text.两次输入的密码不相等())
-    else if (await request(() => ioFunc.findPassword(email, code, password))) {
-      showMessage(res.text.修改密码成功请进行登录())
+    else if (await request(() => desktop().account.findPassword(email, code, password))) {
+      showMessage(res.text.修改密码成功请进行登录(), 'success')
       show({ name: 'login' })
     }
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { desktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
-import { ioFunc } from '../../../sdk/index.ts'
 import { wq } from '../../../wq/index.ts'
 import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
@@ -24,8 +24,8 @@ export function Register() {
       return
     }
     const { userName, gender, email, password } = form
-    if (!(await request(() => ioFunc.userRegister(userName, gender, email, password)))) return
-    showMessage(res.text.注册成功())
+    if (!(await request(() => desktop().account.userRegister(userName, gender, email, password)))) return
+    showMessage(res.text.注册成功(), 'success')
     toLogin()
   }
 

@@ -19,7 +19,7 @@ const close = () => {
 
 /** The account dialog: logging in, registering, and a new password. */
 export const User = observer(() => {
-  const { view, message } = account
+  const { view, message, tone } = account
   const content = () => {
     switch (view.name) {
       case 'login':
@@ -43,7 +43,7 @@ export const User = observer(() => {
         <img src={startInfo().pictures.login_logo} alt="" height={29} />
         <CloseCross x={330} y={12} close={close} />
         {content()}
-        <output>{message}</output>
+        <output className={tone}>{message}</output>
       </div>
     </Modal>
   )

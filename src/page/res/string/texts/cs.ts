@@ -324,6 +324,7 @@ export const texts: Texts = {
   我的喜欢: 'Moje oblíbené',
   我的作品: 'Moje práce',
   我的分享: 'Sdílené mnou',
+  这里还没有内容: 'Zatím tu nic není.',
   如果发现图片侵权请举报或联系管理员删除: 'Pokud obrázek porušuje práva, nahlaste ho nebo požádejte správce o smazání',
   请先编辑一张图片: 'Nejdřív nakreslete obrázek',
   请登录后尝试: 'Přihlaste se a zkuste to znovu',
@@ -390,6 +391,7 @@ export const texts: Texts = {
   上传当前设置: 'Odeslat nastavení',
   下载云端设置将覆盖当前设置: 'Stažením se aktuální nastavení nahradí nastavením z cloudu.',
   下载云端设置: 'Stáhnout nastavení',
+  部分云端配置或宏已损坏未下载: 'Některé profily nebo makra v cloudu jsou poškozené a nebyly staženy.',
   修改密码: 'Změnit heslo',
   我的设备: 'Moje zařízení',
   退出登录: 'Odhlásit',
@@ -584,6 +586,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'Služba zařízení se zastavila. Znovu se spouští...',
   数据库无法打开旧文件已保留为:
     'Uložené profily se nepodařilo otevřít. Byly vytvořeny nové a starý soubor zůstal uložen jako',
+  以下配置或宏已损坏是否删除: 'Tyto profily nebo makra jsou poškozené a nezobrazují se. Smazat je?',
   还没有宏请先在宏页面录制: 'Zatím žádná makra. Nejprve nějaké nahrajte na stránce Makra.',
   点击开始录制并按键: 'Spusťte nahrávání a pište: klávesy, kliknutí a pauzy se objeví zde.',
   还没有保存的作品: 'Zatím tu nic není. Co nakreslíte a uložíte, se objeví zde.',

@@ -331,6 +331,7 @@ export const texts: Texts = {
   我的喜欢: 'Favoriten',
   我的作品: 'Meine Werke',
   我的分享: 'Von mir geteilt',
+  这里还没有内容: 'Hier ist noch nichts.',
   如果发现图片侵权请举报或联系管理员删除:
     'Wenn ein Bild Rechte verletzt, melden Sie es oder bitten Sie den Administrator, es zu löschen',
   请先编辑一张图片: 'Bitte zeichnen Sie zuerst ein Bild',
@@ -400,6 +401,7 @@ export const texts: Texts = {
   上传当前设置: 'Einstellungen hochladen',
   下载云端设置将覆盖当前设置: 'Beim Herunterladen werden die aktuellen Einstellungen durch die aus der Cloud ersetzt.',
   下载云端设置: 'Einstellungen herunterladen',
+  部分云端配置或宏已损坏未下载: 'Einige Profile oder Makros in der Cloud sind beschädigt und wurden nicht geladen.',
   修改密码: 'Passwort ändern',
   我的设备: 'Mein Gerät',
   退出登录: 'Abmelden',
@@ -598,6 +600,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'Der Gerätedienst ist ausgefallen. Er wird neu gestartet...',
   数据库无法打开旧文件已保留为:
     'Die gespeicherten Profile konnten nicht geöffnet werden. Es wurden neue angelegt; die alte Datei bleibt erhalten als',
+  以下配置或宏已损坏是否删除: 'Diese Profile oder Makros sind beschädigt und werden nicht angezeigt. Löschen?',
   还没有宏请先在宏页面录制: 'Noch keine Makros. Nehmen Sie zuerst auf der Seite Makros eines auf.',
   点击开始录制并按键: 'Starten Sie die Aufnahme und tippen Sie: Tasten, Klicks und Pausen erscheinen hier.',
   还没有保存的作品: 'Noch nichts gespeichert. Was Sie zeichnen und speichern, erscheint hier.',

@@ -332,6 +332,7 @@ export const texts: Texts = {
   我的喜欢: 'My Like',
   我的作品: 'My work',
   我的分享: 'My Share',
+  这里还没有内容: 'Nothing here yet.',
   如果发现图片侵权请举报或联系管理员删除:
     'If you find that the image is infringing, please report it or contact the administrator to delete it',
   请先编辑一张图片: 'Please edit an image first',
@@ -401,6 +402,7 @@ export const texts: Texts = {
   上传当前设置: 'Upload current settings',
   下载云端设置将覆盖当前设置: 'Downloading replaces the current settings with those from your cloud.',
   下载云端设置: 'Download cloud settings',
+  部分云端配置或宏已损坏未下载: 'Some profiles or macros in your cloud are damaged and were not downloaded.',
   修改密码: 'Change password',
   我的设备: 'My device',
   退出登录: 'Log out',
@@ -601,6 +603,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'The device service has stopped. It is being started again...',
   数据库无法打开旧文件已保留为:
     'The stored profiles could not be opened. New ones were started, and the old file is kept as',
+  以下配置或宏已损坏是否删除: 'These profiles or macros are damaged and are not shown. Delete them?',
   还没有宏请先在宏页面录制: 'No macros yet. Record one on the page "Macro" first.',
   点击开始录制并按键: 'Press "Start" and type: keys, clicks and pauses appear here.',
   还没有保存的作品: 'Nothing here yet. What you draw and save appears here.',

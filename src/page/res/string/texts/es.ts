@@ -326,6 +326,7 @@ export const texts: Texts = {
   我的喜欢: 'Mis favoritas',
   我的作品: 'Mis obras',
   我的分享: 'Compartido por mí',
+  这里还没有内容: 'Aquí aún no hay nada.',
   如果发现图片侵权请举报或联系管理员删除:
     'Si una imagen infringe derechos, denúnciala o pide al administrador que la elimine',
   请先编辑一张图片: 'Crea primero una imagen',
@@ -395,6 +396,7 @@ export const texts: Texts = {
   上传当前设置: 'Subir configuración',
   下载云端设置将覆盖当前设置: 'Al descargar, la configuración de la nube sustituye a la actual.',
   下载云端设置: 'Descargar configuración',
+  部分云端配置或宏已损坏未下载: 'Algunos perfiles o macros de la nube están dañados y no se descargaron.',
   修改密码: 'Cambiar contraseña',
   我的设备: 'Mi dispositivo',
   退出登录: 'Cerrar sesión',
@@ -592,6 +594,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'El servicio de dispositivos se ha detenido. Se está reiniciando...',
   数据库无法打开旧文件已保留为:
     'No se pudieron abrir los perfiles guardados. Se han creado otros nuevos y el archivo antiguo se conserva como',
+  以下配置或宏已损坏是否删除: 'Estos perfiles o macros están dañados y no se muestran. ¿Eliminarlos?',
   还没有宏请先在宏页面录制: 'Aún no hay macros. Graba una primero en la página «Macros».',
   点击开始录制并按键: 'Pulsa «Grabar» y escribe: las teclas, los clics y las pausas aparecen aquí.',
   还没有保存的作品: 'Aún no hay nada. Lo que dibujes y guardes aparecerá aquí.',

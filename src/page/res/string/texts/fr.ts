@@ -329,6 +329,7 @@ export const texts: Texts = {
   我的喜欢: 'Mes favoris',
   我的作品: 'Mes créations',
   我的分享: 'Mes partages',
+  这里还没有内容: 'Rien ici pour le moment.',
   如果发现图片侵权请举报或联系管理员删除:
     "Si une image enfreint des droits, signalez-la ou demandez à l'administrateur de la supprimer",
   请先编辑一张图片: "Créez d'abord une image",
@@ -398,6 +399,7 @@ export const texts: Texts = {
   上传当前设置: 'Envoyer les réglages',
   下载云端设置将覆盖当前设置: 'Le téléchargement remplace les réglages actuels par ceux du cloud.',
   下载云端设置: 'Télécharger les réglages',
+  部分云端配置或宏已损坏未下载: "Certains profils ou macros du cloud sont endommagés et n'ont pas été téléchargés.",
   修改密码: 'Changer le mot de passe',
   我的设备: 'Mon appareil',
   退出登录: 'Se déconnecter',
@@ -596,6 +598,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: "Le service des appareils s'est arrêté. Il redémarre...",
   数据库无法打开旧文件已保留为:
     "Impossible d'ouvrir les profils enregistrés. De nouveaux profils ont été créés, et l'ancien fichier est conservé sous le nom",
+  以下配置或宏已损坏是否删除: 'Ces profils ou macros sont endommagés et ne sont pas affichés. Les supprimer ?',
   还没有宏请先在宏页面录制: "Aucune macro pour l'instant. Enregistrez-en d'abord une sur la page « Macros ».",
   点击开始录制并按键: 'Cliquez sur « Démarrer » et tapez : touches, clics et pauses apparaissent ici.',
   还没有保存的作品: "Rien pour l'instant. Ce que vous dessinez et enregistrez apparaît ici.",

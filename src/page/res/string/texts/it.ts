@@ -326,6 +326,7 @@ export const texts: Texts = {
   我的喜欢: 'Preferite',
   我的作品: 'I miei lavori',
   我的分享: 'Condivise da me',
+  这里还没有内容: "Qui non c'è ancora niente.",
   如果发现图片侵权请举报或联系管理员删除:
     "Se un'immagine viola dei diritti, segnalala o chiedi all'amministratore di eliminarla",
   请先编辑一张图片: "Crea prima un'immagine",
@@ -394,6 +395,7 @@ export const texts: Texts = {
   上传当前设置: 'Carica impostazioni',
   下载云端设置将覆盖当前设置: 'Scaricandole, le impostazioni del cloud sostituiscono quelle attuali.',
   下载云端设置: 'Scarica impostazioni',
+  部分云端配置或宏已损坏未下载: 'Alcuni profili o macro nel cloud sono danneggiati e non sono stati scaricati.',
   修改密码: 'Cambia password',
   我的设备: 'Il mio dispositivo',
   退出登录: 'Esci',
@@ -590,6 +592,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'Il servizio dei dispositivi si è fermato. È in corso il riavvio...',
   数据库无法打开旧文件已保留为:
     'Impossibile aprire i profili salvati. Ne sono stati creati di nuovi e il vecchio file è conservato come',
+  以下配置或宏已损坏是否删除: 'Questi profili o macro sono danneggiati e non vengono mostrati. Eliminarli?',
   还没有宏请先在宏页面录制: 'Ancora nessuna macro. Registrane prima una nella pagina "Macro".',
   点击开始录制并按键: 'Premi "Registra" e digita: tasti, clic e pause appaiono qui.',
   还没有保存的作品: 'Ancora niente. Ciò che disegni e salvi appare qui.',

@@ -325,6 +325,7 @@ export const texts: Texts = {
   我的喜欢: 'Favoritas',
   我的作品: 'Meus trabalhos',
   我的分享: 'Publicadas',
+  这里还没有内容: 'Ainda não há nada aqui.',
   如果发现图片侵权请举报或联系管理员删除:
     'Se uma imagem violar direitos, denuncie-a ou peça ao administrador para excluí-la',
   请先编辑一张图片: 'Crie primeiro uma imagem',
@@ -393,6 +394,7 @@ export const texts: Texts = {
   上传当前设置: 'Enviar configurações',
   下载云端设置将覆盖当前设置: 'Ao baixar, as configurações atuais são substituídas pelas da nuvem.',
   下载云端设置: 'Baixar configurações',
+  部分云端配置或宏已损坏未下载: 'Alguns perfis ou macros na nuvem estão danificados e não foram transferidos.',
   修改密码: 'Alterar senha',
   我的设备: 'Meu dispositivo',
   退出登录: 'Sair da conta',
@@ -587,6 +589,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'O serviço de dispositivos parou. Está sendo reiniciado...',
   数据库无法打开旧文件已保留为:
     'Não foi possível abrir os perfis salvos. Novos perfis foram criados, e o arquivo antigo foi mantido como',
+  以下配置或宏已损坏是否删除: 'Estes perfis ou macros estão danificados e não são mostrados. Eliminá-los?',
   还没有宏请先在宏页面录制: 'Ainda não há macros. Grave uma primeiro na página "Macros".',
   点击开始录制并按键: 'Clique em "Gravar" e digite: teclas, cliques e pausas aparecem aqui.',
   还没有保存的作品: 'Ainda não há nada. O que você desenhar e salvar aparecerá aqui.',

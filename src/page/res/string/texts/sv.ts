@@ -325,6 +325,7 @@ export const texts: Texts = {
   我的喜欢: 'Mina favoriter',
   我的作品: 'Mina verk',
   我的分享: 'Delat av mig',
+  这里还没有内容: 'Här finns inget ännu.',
   如果发现图片侵权请举报或联系管理员删除:
     'Om en bild gör intrång kan du anmäla den eller be administratören ta bort den',
   请先编辑一张图片: 'Rita en bild först',
@@ -392,6 +393,7 @@ export const texts: Texts = {
   上传当前设置: 'Ladda upp inställningar',
   下载云端设置将覆盖当前设置: 'När du laddar ner ersätts de aktuella inställningarna med molnets.',
   下载云端设置: 'Ladda ner inställningar',
+  部分云端配置或宏已损坏未下载: 'Vissa profiler eller makron i molnet är skadade och hämtades inte.',
   修改密码: 'Ändra lösenord',
   我的设备: 'Min enhet',
   退出登录: 'Logga ut',
@@ -588,6 +590,7 @@ export const texts: Texts = {
   设备服务中断正在重新启动: 'Enhetstjänsten har stannat. Den startas om...',
   数据库无法打开旧文件已保留为:
     'De sparade profilerna kunde inte öppnas. Nya har skapats, och den gamla filen finns kvar som',
+  以下配置或宏已损坏是否删除: 'Dessa profiler eller makron är skadade och visas inte. Ta bort dem?',
   还没有宏请先在宏页面录制: 'Inga makron ännu. Spela först in ett på sidan Makron.',
   点击开始录制并按键: 'Starta inspelningen och skriv: tangenter, klick och pauser visas här.',
   还没有保存的作品: 'Inget här ännu. Det du ritar och sparar visas här.',

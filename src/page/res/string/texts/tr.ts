@@ -324,6 +324,7 @@ export const texts: Texts = {
   我的喜欢: 'Beğendiklerim',
   我的作品: 'Çalışmalarım',
   我的分享: 'Paylaştıklarım',
+  这里还没有内容: 'Burada henüz bir şey yok.',
   如果发现图片侵权请举报或联系管理员删除:
     'Bir resim hak ihlali içeriyorsa şikâyet edin veya yöneticiden silmesini isteyin',
   请先编辑一张图片: 'Lütfen önce bir resim çizin',
@@ -390,6 +391,7 @@ export const texts: Texts = {
   上传当前设置: 'Ayarları yükle',
   下载云端设置将覆盖当前设置: 'İndirdiğinizde geçerli ayarların yerini buluttaki ayarlar alır.',
   下载云端设置: 'Ayarları indir',
+  部分云端配置或宏已损坏未下载: 'Buluttaki bazı profiller veya makrolar bozuk olduğu için indirilmedi.',
   修改密码: 'Parolayı değiştir',
   我的设备: 'Cihazım',
   退出登录: 'Çıkış yap',
@@ -583,6 +585,7 @@ export const texts: Texts = {
   开: 'Açık',
   设备服务中断正在重新启动: 'Cihaz hizmeti durdu. Yeniden başlatılıyor...',
   数据库无法打开旧文件已保留为: 'Kayıtlı profiller açılamadı. Yenileri oluşturuldu ve eski dosya şu adla saklandı:',
+  以下配置或宏已损坏是否删除: 'Bu profiller veya makrolar bozuk ve gösterilmiyor. Silinsin mi?',
   还没有宏请先在宏页面录制: 'Henüz makro yok. Önce "Makrolar" sayfasında bir makro kaydedin.',
   点击开始录制并按键: '"Kaydı başlat" düğmesine basıp yazın: tuşlar, tıklamalar ve duraklamalar burada görünür.',
   还没有保存的作品: 'Henüz bir şey yok. Çizip kaydettikleriniz burada görünür.',
