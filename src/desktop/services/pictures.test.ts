@@ -78,7 +78,7 @@ test.each([
   const { control, desktop } = await openWebServices()
   await control.webFault('/pictures/files', 'answer', { body })
   expect(await desktop.pictures.downloadImage('abc')).toEqual({ errCode: 'badPicture' })
-  expect(await desktop.pictures.downloadImage('abc')).toEqual({ errCode: 'noAnswer' })
+  expect(await desktop.pictures.downloadImage('abc')).toEqual({ errCode: 'notFound' })
 })
 
 test('the name of a file leads to no other', async () => {

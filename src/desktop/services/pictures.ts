@@ -10,7 +10,8 @@ import type { Database } from '../database/database.ts'
 import { CImage } from '../database/schema.ts'
 import { getSession } from '../database/session.ts'
 import { replaceFile } from '../replaceFile.ts'
-import { codedResult, failed, nothing, readBody, succeeded } from './replies.ts'
+import { download } from './download.ts'
+import { codedResult, failed, nothing, succeeded } from './replies.ts'
 import { postJson, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 import { isShowable } from './showable.ts'
@@ -20,7 +21,7 @@ const inflate = promisify(inflateRaw)
 const perPage = 6
 /** A shared picture is small; whatever inflates to more is none. */
 const largestPicture = 64 * 1024 * 1024
-/** How long a picture may travel, in milliseconds. */
+/** How long sending a picture may take, in milliseconds. */
 const transferLimit = 60_000
 
 const listPaths: Record<ImgItemTab, string> = {
@@ -72,10 +73,7 @@ export class Pictures implements PictureOperations {
     const kept = await readFile(path).catch(() => undefined)
     if (kept && isShowable(kept)) return succeeded(kept)
 
-    const { files } = this.addresses
-    const answer = await request(files && `${files}/${md5}`, { signal: AbortSignal.timeout(transferLimit) })
-    if (!answer?.ok) return failed('noAnswer')
-    const packed = await readBody(answer, largestPicture)
+    const packed = await download(this.addresses.files, md5, largestPicture)
     if (packed.errCode !== 0) return packed
     const picture = await inflate(packed.data, { maxOutputLength: largestPicture }).catch(() => undefined)
     if (!picture || !isShowable(picture)) return failed('badPicture')
