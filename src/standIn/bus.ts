@@ -99,7 +99,6 @@ export class Bus {
     const device = this.addressed(path, half)
     const report = withCheckValue(bytes, check)
     const fault = this.nextFault(device.state.name, report[0])
-    if (fault?.kind === 'refuse' || fault?.kind === 'silence' || fault?.kind === 'hang') device.loseReport()
     if (fault?.kind === 'hang') await new Promise(() => {})
     if (fault?.kind === 'refuse') throw new Refused('Refused on order.')
     device.remember(report)

@@ -98,11 +98,6 @@ export class Hardware<State extends HardwareState = HardwareState> {
     if (count === 0) finish()
   }
 
-  /** A transfer of bare data ends where one of its reports is lost. */
-  loseReport(): void {
-    this.data = undefined
-  }
-
   takeImage(packets: number): void {
     this.takePackets(packets, (image) => {
       this.image = image
