@@ -38,7 +38,7 @@ const action = z.enum(['down', 'up'])
 const way = z.int().min(-128).max(127)
 const macroEvent = z.discriminatedUnion('type', [
   z.object({ type: z.literal('keyboard'), action, value: keyValue }),
-  z.object({ type: z.literal('mouse_button'), action, value: mouseKey }),
+  z.object({ type: z.literal('mouse_button'), action, value: mouseKey.or(z.literal(0)) }),
   z.object({ type: z.literal('mouse_move'), dx: way, dy: way }),
   z.object({ type: z.literal('delay'), value: z.number().min(0).max(MAX_MACRO_DELAY) }),
 ]) satisfies z.ZodType<MacroEvent>
@@ -83,15 +83,16 @@ const magnetismMode = z.object({
   option: z.enum(['normal', 'dks', 'mt', 'tgl_hold', 'tgl_dots', 'gamepadKey']).optional(),
   fire: z.boolean().optional(),
   all: z.boolean().optional(),
+  // Both are -1 in the setting of all keys.
   original: keyValue.optional(),
-  index,
+  index: z.int().min(-1).max(0xff).optional(),
   travel: distance,
   liftTravel: distance,
   firePressTravel: distance,
   fireLiftTravel: distance,
   dynamicTravel: distance,
   triggerModes: ofSlots,
-  mt_time: distance,
+  mt_time: word.optional(),
   depth: ofSlots,
   analog: ofSlots,
   deadZoneTravel: distance,

@@ -216,3 +216,10 @@ test('a damaged row of the catalogue is written again', async () => {
   await damage(`update DeviceType set layout = '{"li', otherSetting = '{' where id = 2`, catalogue)
   expect(await database.getDeviceTypes({ id: 2 })).toMatchObject([{ version: '1025', layout: model(2).layout }])
 })
+
+test('what could not be read again does not take the place of a sound row', async () => {
+  await database.connect([model(1)])
+  const saved = await database.saveConfig(profile(model(1)))
+  await expect(database.saveConfig({ ...saved, reportRate: Number.NaN })).rejects.toThrow('reportRate')
+  expect(await database.getConfigs({ type: 'keyboard', company: 'lintaver' })).toMatchObject([{ reportRate: 1000 }])
+})

@@ -5,7 +5,7 @@ import type { DamagedRow } from '../../contract/desktop.ts'
 import type { ConfigRecord, MacroRecord } from '../../contract/profile.ts'
 import { configContent, macroContent } from '../../contract/schemas/profile.ts'
 import type { Connection } from './connection.ts'
-import { ownedRecord } from './records.ts'
+import { contentOf, ownedRecord } from './records.ts'
 import { Config, DeviceType, Macro, type OwnedTable, User } from './schema.ts'
 
 /** Rows of nobody, and those of the user where one is logged in. */
@@ -38,11 +38,11 @@ export const readMacros = async (db: Connection, where?: SQL): Promise<MacroReco
 
 /** The rows that every list leaves out. */
 export async function damagedRows(db: Connection): Promise<DamagedRow[]> {
-  const of = async (kind: DamagedRow['kind'], table: OwnedTable, schema: ZodType) =>
+  const of = async (kind: DamagedRow['kind'], table: OwnedTable) =>
     (await read(db, table, eq(table.needDelete, false)))
-      .filter((row) => !schema.safeParse(row).success)
+      .filter((row) => !contentOf(table).safeParse(row).success)
       .map(({ localId, name }) => ({ kind, localId, name: String(name ?? localId).slice(0, 40) }))
-  return [...(await of('config', Config, configContent)), ...(await of('macro', Macro, macroContent))]
+  return [...(await of('config', Config)), ...(await of('macro', Macro))]
 }
 
 export const inOneTransaction = async <Write extends BatchItem<'sqlite'>>(db: Connection, [first, ...more]: Write[]) =>

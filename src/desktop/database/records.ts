@@ -1,7 +1,9 @@
 import { getTableColumns } from 'drizzle-orm'
+import { prettifyError, type ZodType } from 'zod'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import type { ConfigRecord, MacroRecord, UserRecord } from '../../contract/profile.ts'
-import type { DeviceType, OwnedTable, User } from './schema.ts'
+import { configContent, macroContent } from '../../contract/schemas/profile.ts'
+import { Config, type DeviceType, type OwnedTable, type User } from './schema.ts'
 
 type Present<T> = { [K in keyof T]: null extends T[K] ? Exclude<T[K], null> | undefined : T[K] }
 
@@ -26,6 +28,8 @@ export const userRecord = ({ id, name, gender, email, company }: UserRecord): Us
   company,
 })
 
+export const contentOf = (table: OwnedTable): ZodType => (table === Config ? configContent : macroContent)
+
 /** A profile or macro with what it links to. */
 interface Owned<Row> {
   row: Row
@@ -46,11 +50,13 @@ export const ownedRecord = <Row extends { userId: number | null; deviceTypeId: n
   }
 }
 
-/** The row of a profile or macro. An absent field empties its column. */
+/** The row of a profile or macro. An absent field empties its column. What could not be read again is not saved. */
 export function ownedRow<T extends OwnedTable>(
   table: T,
   { user, deviceType, ...fields }: ConfigRecord | MacroRecord,
 ): T['$inferInsert'] {
+  const { error } = contentOf(table).safeParse(fields)
+  if (error) throw new Error(`"${fields.name}" can't be saved. ${prettifyError(error)}`)
   const row = { ...fields, userId: user?.id, deviceTypeId: deviceType?.id } as Record<string, unknown>
   return Object.fromEntries(
     Object.keys(getTableColumns(table)).map((name) => [name, row[name] ?? null]),
