@@ -47,13 +47,7 @@ export const DeviceStrip = observer(() => {
   }
 
   return (
-    <wq.FlexView
-      className="device-strip"
-      alignItems="center"
-      horizontalScroll
-      role="group"
-      aria-label={res.text.设备()}
-    >
+    <fieldset className="device-strip scroll-x" aria-label={res.text.设备()}>
       {deviceArr.map(({ deviceType }, place) => (
         <DeviceBlock
           key={`${deviceType.devAddr} ${deviceType.id}`}
@@ -62,6 +56,6 @@ export const DeviceStrip = observer(() => {
           clickHandle={() => select(place, deviceType)}
         />
       ))}
-    </wq.FlexView>
+    </fieldset>
   )
 })

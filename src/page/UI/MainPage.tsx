@@ -1,3 +1,4 @@
+import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { ConfigRecord } from '../../contract/profile.ts'
@@ -20,8 +21,20 @@ import { Progress } from './utils/Progress.tsx'
 
 /** The configuration screen, with what can lie over it. */
 export const MainPage = observer(() => {
-  const { drawStore, isKeyStore, shareStore, userGifStore } = useStore()
+  const { deviceStore, drawStore, shareStore, userGifStore } = useStore()
+  const [configurationOpen, setConfigurationOpen] = useState(false)
+  const closeConfiguration = () => setConfigurationOpen(false)
   const [shared, setShared] = useState<ConfigRecord>()
+
+  // A profile is published under the name of the selected device.
+  useEffect(
+    () =>
+      reaction(
+        () => deviceStore.currentDev,
+        () => setShared(undefined),
+      ),
+    [deviceStore],
+  )
 
   useEffect(() => {
     // A model whose upgrade broke off is whole again.
@@ -33,17 +46,17 @@ export const MainPage = observer(() => {
     <div data-view="MainPage">
       <Top_zr />
       <MainLayout />
-      <Bottom />
-      {store.state.configurationOpen && (
-        <Contained close={() => store.setState.configurationOpen(false)}>
-          <Configuration setShareConfig={setShared} />
+      <Bottom {...{ configurationOpen, setConfigurationOpen }} />
+      {configurationOpen && (
+        <Contained close={closeConfiguration}>
+          <Configuration setShareConfig={setShared} close={closeConfiguration} />
         </Contained>
       )}
-      {isKeyStore.isShare && shared && (
+      {shared && (
         <Share
           type="Config"
           share={(describe) => shareStore.shareConfig(shared, describe)}
-          close={() => isKeyStore.setIsShare(false)}
+          close={() => setShared(undefined)}
         />
       )}
       <Loading />

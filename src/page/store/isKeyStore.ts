@@ -4,8 +4,6 @@ import { BaseStore } from './baseStore.ts'
 export class IsKeyStore extends BaseStore {
   /** The user passed the device chooser. */
   isSelectDev = false
-  /** The sharing dialog is open. */
-  isShare = false
   /** The per-key colour editor collects keys. */
   isMultiSelect = false
 
@@ -15,6 +13,5 @@ export class IsKeyStore extends BaseStore {
   }
 
   setIsSelectDev = this.setter('isSelectDev')
-  setIsShare = this.setter('isShare')
   setIsMultiSelect = this.setter('isMultiSelect')
 }

@@ -1,8 +1,6 @@
 import { observable } from 'mobx'
 
 const initial = {
-  /** The list of profiles. */
-  configurationOpen: false,
   /** The account dialog. */
   userOpen: false,
   /** The firmware upgrade. */

@@ -8,8 +8,7 @@ export function useQuestion(...subjects: unknown[]): (question: Question) => voi
   const asked = useRef<unknown>(undefined)
   useEffect(
     () => () => {
-      const { popFunState } = toastStore
-      if (popFunState === asked.current) toastStore.setPopFunState({ ...popFunState, state: false })
+      if (toastStore.popFunState === asked.current) toastStore.closePopFun()
     },
     [toastStore, ...subjects],
   )

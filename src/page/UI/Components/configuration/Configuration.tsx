@@ -3,7 +3,6 @@ import { useEffect, useRef } from 'react'
 import type { ConfigRecord } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { newDefaultName } from '../../../store/macroStore/macroStore.ts'
-import { store } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
@@ -17,16 +16,15 @@ const newConfigName = (configs: readonly ConfigRecord[]): string =>
     res.text.新的配置_(),
   )
 
-const close = () => store.setState.configurationOpen(false)
-
 interface ConfigurationProps {
   /** Gets the profile that the sharing dialog will publish. */
   setShareConfig: (profile: ConfigRecord) => void
+  close: () => void
 }
 
 /** The panel of saved profiles. */
-export const Configuration = observer(({ setShareConfig }: ConfigurationProps) => {
-  const { configStore, deviceStore, isKeyStore } = useStore()
+export const Configuration = observer(({ setShareConfig, close }: ConfigurationProps) => {
+  const { configStore, deviceStore } = useStore()
   const { configList } = configStore
   const rows = useRef<HTMLUListElement>(null)
   useEffect(() => {
@@ -44,7 +42,6 @@ export const Configuration = observer(({ setShareConfig }: ConfigurationProps) =
   }
   const share = (profile: ConfigRecord) => {
     setShareConfig(profile)
-    isKeyStore.setIsShare(true)
     close()
   }
   const toShared = () => {

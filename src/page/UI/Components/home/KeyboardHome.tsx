@@ -8,6 +8,7 @@ import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
 import { useStore } from '../../../store/store.ts'
 import { getDevFnLayer, getDevLayer } from '../../../unitys/getDevLayer.ts'
 import { wq } from '../../../wq/index.ts'
+import { Text } from '../../../wq/text.tsx'
 import type { PageProps } from '../../pageProps.ts'
 import { magnetismToName } from '../../utils/magnetism.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
@@ -136,7 +137,7 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
 
 const Switch = ({ text, on, toggle }: { text: string; on: boolean; toggle: () => void }) => (
   <div className="home-switch">
-    <wq.Text relative w="auto" h="auto" type="SubTitle" text={text} />
+    <Text type="SubTitle" text={text} />
     <wq.SwitchButton relative w={40} h={20} label={text} skey={on} clickHandle={toggle} />
   </div>
 )

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { Text } from '../../../wq/text.tsx'
 
 /** How long a key has to rest before its press counts, where the device lets it be set. */
 export const Sensitivity = observer(() => {
@@ -10,7 +11,7 @@ export const Sensitivity = observer(() => {
   if (max === undefined) return null
   return (
     <div className="home-sensitivity">
-      <wq.Text relative w="auto" h="auto" type="SubTitle" text={res.text.按键灵敏度()} />
+      <Text type="SubTitle" text={res.text.按键灵敏度()} />
       <wq.LightRange
         relative
         w="auto"

@@ -4,12 +4,13 @@ import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { askInPopUp } from '../../utils/askInPopUp.tsx'
+import { useQuestion } from '../../utils/useQuestion.ts'
 import { KeyCalibration } from './KeyCalibration.tsx'
 
 /** When to calibrate the switches' travel, and the steps of doing it. */
 export const Calibration = observer(() => {
   const { deviceStore, toastStore } = useStore()
+  const question = useQuestion()
   /** The keyboard that waits for its keys to be pressed. */
   const [pressed, setPressed] = useState<DeviceObject>()
 
@@ -24,7 +25,7 @@ export const Calibration = observer(() => {
     setPressed(undefined)
   }
   const ask = () =>
-    askInPopUp({
+    question({
       title: res.text.最大行程校准(),
       text: res.text.点击确认开始行程校准行程校验开始(),
       act: calibrate,

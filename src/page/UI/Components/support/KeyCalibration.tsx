@@ -26,7 +26,7 @@ export const KeyCalibration = observer(({ finishHandler }: { finishHandler: () =
       reading = true
       // A reading that fails is followed by the next one.
       const values = await deviceStore.getMagnetismCalibrationValue().catch(() => undefined)
-      if (values) setTravelled(values)
+      setTravelled(values ?? [])
       reading = false
     }, POLL)
     return () => clearInterval(timer)

@@ -3,7 +3,6 @@ import { useEffect } from 'react'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
-import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
 import { checkSilently, openAppUpgrade, openDevUpgrade } from '../upgrade/openUpgrade.ts'
 import { Calibration } from './Calibration.tsx'
@@ -24,7 +23,7 @@ export const Support = observer(() => {
   return (
     <div className="support scroll-y" data-view="Support">
       <Card title={res.text.驱动版本()}>
-        <wq.Text relative h="auto" type="描述" text={kAppVersion} />
+        <p>{kAppVersion}</p>
         {canUpgrade && (
           <UpgradeButton
             text={res.text.检查更新()}
@@ -34,7 +33,7 @@ export const Support = observer(() => {
         )}
       </Card>
       <Card title={res.text.固件版本()}>
-        <wq.Text relative h="auto" type="描述" text={firmwareText(deviceStore)} />
+        <p>{firmwareText(deviceStore)}</p>
         {canUpgrade && (
           <UpgradeButton
             text={res.text.升级固件()}
