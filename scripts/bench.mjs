@@ -12,7 +12,5 @@ await runnerImport(join(root, 'bench/index.ts'), {
   root,
   configFile: false,
   logLevel: 'warn',
-  // Its entry for Node.js hides its names.
-  environments: { inline: { resolve: { noExternal: ['gifenc'], mainFields: ['module'] } } },
 })
 process.exit()

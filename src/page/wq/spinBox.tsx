@@ -9,13 +9,26 @@ export interface SpinBoxProps {
   label?: string
   /** While typing. */
   setValue: (value: number) => void
-  /** The value counts. */
+  /** The value counts. A field that is left untouched reports nothing. */
   changeFinished: (value: number) => void
+  /** A typed number was held at the maximum. */
+  onTooLarge?: () => void
 }
 
 export function SpinBox(props: SpinBoxProps) {
-  const { value = 0, min, max, step, label, setValue, changeFinished } = props
+  const { value = 0, min, max, step, label, setValue, changeFinished, onTooLarge } = props
   const field = useRef<HTMLInputElement>(null)
+  const isTyped = useRef(false)
+  const type = (text: string) => {
+    const typed = Number(text.replace(/\D/g, ''))
+    isTyped.current = true
+    if (typed > max) onTooLarge?.()
+    setValue(Math.min(max, typed))
+  }
+  const leave = () => {
+    if (isTyped.current) changeFinished(Math.max(min, value))
+    isTyped.current = false
+  }
   const up = () => value + step <= max && changeFinished(value + step)
   const down = () => changeFinished(Math.max(min, value - step))
   const enter = (event: KeyboardEvent) => {
@@ -37,10 +50,10 @@ export function SpinBox(props: SpinBoxProps) {
         inputMode="numeric"
         aria-label={label}
         value={props.value ?? ''}
-        onChange={(event) => setValue(Math.min(max, Number(event.target.value.replace(/\D/g, ''))))}
+        onChange={(event) => type(event.target.value)}
         onFocus={(event) => event.target.select()}
         onKeyDown={enter}
-        onBlur={() => changeFinished(value <= 0 ? min : value)}
+        onBlur={leave}
       />
       {arrow('up', up)}
       {arrow('down', down)}

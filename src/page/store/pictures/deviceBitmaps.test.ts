@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
-import { type DrawType, getImgStyle, pic2DataArr, pic2Rgb565Arr, pic2Rgb888Arr } from './deviceBitmaps.ts'
+import { getImgStyle, pic2DataArr, pic2Rgb565Arr, pic2Rgb888Arr } from './deviceBitmaps.ts'
+import { pictureOf } from './picture.ts'
 
 /** Rows of colours; "." is unlit. */
 const COLOURS: Record<string, number> = { '.': 0, R: 0xff0000, G: 0x00ff00, B: 0x0000ff, W: 0xffffff }
-const picture = (...rows: string[]): DrawType[] =>
-  rows.flatMap((row, y) => Array.from(row, (colour, x) => ({ x, y, rgb: COLOURS[colour] ?? 0 })))
+const picture = (...rows: string[]) =>
+  pictureOf({ width: rows[0]?.length ?? 0, height: rows.length }, (x, y) => COLOURS[rows[y]?.[x] ?? ''] ?? 0)
 
 it.each([
   ['the lit box, column by column', ['.R.', '..G'], { left: 1, top: 0, right: 3, bottom: 2 }, 'f800 0000 0000 07e0'],
@@ -25,5 +26,5 @@ it.each([
 
 it('a screen of dots gets bytes of eight rows, page by page', () => {
   const rows = Array.from({ length: 9 }, (_, row) => (row === 0 ? 'W.' : row === 8 ? '.W' : '..'))
-  expect(pic2DataArr(picture(...rows, '..'), 2, 10)).toEqual([1, 0, 0, 1])
+  expect(pic2DataArr(picture(...rows, '..'))).toEqual([1, 0, 0, 1])
 })

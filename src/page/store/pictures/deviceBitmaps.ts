@@ -1,36 +1,23 @@
 import { numToRgb, rgb2Rgb565 } from '../../unitys/rgbNum.ts'
+import { type Box, colourAt, type Picture } from './picture.ts'
 
-/** One pixel. A picture is the list of all its pixels, row by row. */
-export interface DrawType {
-  x: number
-  y: number
-  /** 0xRRGGBB; 0 is off. */
-  rgb: number
-}
-
-/** A box of pixels; `right` and `bottom` lie outside. All 0 when nothing is lit. */
-export interface ImgStyle {
-  left: number
-  top: number
-  right: number
-  bottom: number
-}
-
-/** The box around the lit pixels. */
-export function getImgStyle(pixels: DrawType[]): ImgStyle {
-  const box = { left: Number.POSITIVE_INFINITY, top: Number.POSITIVE_INFINITY, right: 0, bottom: 0 }
-  for (const { x, y, rgb } of pixels) {
-    if (!rgb) continue
-    box.left = Math.min(box.left, x)
-    box.top = Math.min(box.top, y)
-    box.right = Math.max(box.right, x + 1)
-    box.bottom = Math.max(box.bottom, y + 1)
+/** The box around the lit pixels; all 0 when nothing is lit. */
+export function getImgStyle(picture: Picture): Box {
+  const box = { left: picture.width, top: picture.height, right: 0, bottom: 0 }
+  for (let y = 0; y < picture.height; y++) {
+    for (let x = 0; x < picture.width; x++) {
+      if (!colourAt(picture, x, y)) continue
+      box.left = Math.min(box.left, x)
+      box.top = Math.min(box.top, y)
+      box.right = Math.max(box.right, x + 1)
+      box.bottom = y + 1
+    }
   }
   return box.right ? box : { left: 0, top: 0, right: 0, bottom: 0 }
 }
 
 /** The least box that holds both. */
-export const unitedBox = (a: ImgStyle, b: ImgStyle): ImgStyle => ({
+export const unitedBox = (a: Box, b: Box): Box => ({
   left: Math.min(a.left, b.left),
   top: Math.min(a.top, b.top),
   right: Math.max(a.right, b.right),
@@ -38,13 +25,15 @@ export const unitedBox = (a: ImgStyle, b: ImgStyle): ImgStyle => ({
 })
 
 /** One bit a pixel: pages of eight rows, in each page a byte a column with the top row in the lowest bit. */
-export function pic2DataArr(pixels: DrawType[], width: number, height: number): number[] {
-  const bytes = Array<number>(width * Math.ceil(height / 8)).fill(0)
-  for (const { x, y, rgb } of pixels) {
-    const at = Math.floor(y / 8) * width + x
-    if (rgb) bytes[at] = (bytes[at] ?? 0) | (1 << (y % 8))
-  }
-  return bytes
+export function pic2DataArr(picture: Picture): number[] {
+  const { width, height } = picture
+  return Array.from({ length: width * Math.ceil(height / 8) }, (_, at) => {
+    let byte = 0
+    for (let row = 0; row < 8; row++) {
+      if (colourAt(picture, at % width, 8 * Math.floor(at / width) + row)) byte |= 1 << row
+    }
+    return byte
+  })
 }
 
 const rgb565 = (rgb: number): number[] => {
@@ -55,17 +44,16 @@ const rgb565 = (rgb: number): number[] => {
 
 const rgb888 = (rgb: number): number[] => Object.values(numToRgb(rgb))
 
-/** The pixels of the box, column by column; the whole picture in black when the box is empty. */
-function columns(
-  pixels: DrawType[],
-  { left, top, right, bottom }: ImgStyle,
-  bytesOf: (rgb: number) => number[],
-): number[] {
-  const inside = pixels.filter(({ x, y }) => x >= left && x < right && y >= top && y < bottom)
-  if (inside.length === 0) return pixels.flatMap(() => bytesOf(0))
-  return inside.toSorted((a, b) => a.x - b.x || a.y - b.y).flatMap(({ rgb }) => bytesOf(rgb))
+/** The pixels of the box, column by column; those of the whole picture, which is black then, for an empty box. */
+function columns(picture: Picture, box: Box, bytesOf: (rgb: number) => number[]): number[] {
+  const { left, top, right, bottom } = box.right ? box : { ...box, right: picture.width, bottom: picture.height }
+  const bytes: number[] = []
+  for (let x = left; x < right; x++) {
+    for (let y = top; y < bottom; y++) bytes.push(...bytesOf(colourAt(picture, x, y)))
+  }
+  return bytes
 }
 
-export const pic2Rgb565Arr = (pixels: DrawType[], box: ImgStyle): number[] => columns(pixels, box, rgb565)
+export const pic2Rgb565Arr = (picture: Picture, box: Box): number[] => columns(picture, box, rgb565)
 
-export const pic2Rgb888Arr = (pixels: DrawType[], box: ImgStyle): number[] => columns(pixels, box, rgb888)
+export const pic2Rgb888Arr = (picture: Picture, box: Box): number[] => columns(picture, box, rgb888)

@@ -1,25 +1,28 @@
 import type { LedScreenSpec } from '../../../contract/device.ts'
+import type { Size } from '../../../contract/pictureSize.ts'
 import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { type Gif, toPng } from './files.ts'
-import { frameLimit } from './frameLimit.ts'
-import { composedFrames } from './gifFrames.ts'
-import { drawTypeArr2fbuf, fbuf2DrawTypeArr, getImgAutoSize, setImgAuto, untilLoadingShows } from './imgApi.ts'
-import { blackPicture, type Picture } from './picture.ts'
+import { type Frames, readPictures } from './files.ts'
+import { deviceDelay } from './frameDelay.ts'
+import { exceeds, frameLimit } from './frameLimit.ts'
+import { BLACK, cutTo, inverted, type Picture, pictureOf, WHITE } from './picture.ts'
+import { pictureWork } from './pictureWork.ts'
 
 const MAX_STEPS = 10
-const WHITE = 0xffffff
+const MAX_ZOOM = 5
+const NO_SCREEN: LedScreenSpec = { isRgb: false, kbW: 10, kbH: 10, size: 1 }
 
-/** A frame that was not drawn yet; it shows as black. */
-const emptyFrame = (): Uint8Array => new Uint8Array()
+/** A frame that was not drawn yet: it is black on every screen. */
+const EMPTY = pictureOf({ width: 0, height: 0 }, () => BLACK)
 
-/** The drawing board for a keyboard's screen: frames as PNG pictures of the screen's size. */
+/** The drawing board for a keyboard's screen. */
 export class DrawStore extends BaseStore {
-  allDrawArr: Uint8Array[] = [emptyFrame()]
+  /** Each in the size of the screen that it was last drawn for; see `onScreen`. */
+  allDrawArr = [EMPTY]
   selectIndex = 0
-  recallArr: Uint8Array[] = []
-  resumeArr: Uint8Array[] = []
+  recallArr: Picture[] = []
+  resumeArr: Picture[] = []
 
   /** 1 to 255 ms. */
   frameDelay = 100
@@ -28,15 +31,16 @@ export class DrawStore extends BaseStore {
   /** Pictures come in in colour; else in black and white. */
   isImgRgb = true
 
-  drawColor = 0xffffff
+  drawColor = WHITE
   /** The colour that the pen takes up again. */
-  RGBColor = 0xffffff
+  RGBColor = WHITE
   drawWeight = 1
   selectTool = 0
   zoom = 1
   selectPage = 0
   /** The picture shown at its best size. */
   prewData: { data: Uint8Array; describe?: string } | undefined = undefined
+  /** The files that the share dialog was opened for. */
   pngPathBuf: Uint8Array | undefined = undefined
   gifPathBuf: Uint8Array | undefined = undefined
 
@@ -51,7 +55,6 @@ export class DrawStore extends BaseStore {
     this.observeFields()
   }
 
-  setSeletIndex = this.setter('selectIndex')
   setDrawWeight = this.setter('drawWeight')
   setFrameDelay = this.setter('frameDelay')
   setPicLayer = this.setter('picLayer')
@@ -59,7 +62,6 @@ export class DrawStore extends BaseStore {
   setSelectPage = this.setter('selectPage')
   setPngPathBuf = this.setter('pngPathBuf')
   setGifPathBuf = this.setter('gifPathBuf')
-  setZoom = this.setter('zoom')
   setIsImgRgb = this.setter('isImgRgb')
   setTipsOpen = this.setter('tipsOpen')
   setIsUp = this.setter('isUp')
@@ -75,38 +77,54 @@ export class DrawStore extends BaseStore {
     return this.prewData !== undefined
   }
 
+  /** The selected keyboard's own screen. */
+  get screen(): LedScreenSpec {
+    return storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED ?? NO_SCREEN
+  }
+
+  get screenSize(): Size {
+    return { width: this.screen.kbW, height: this.screen.kbH }
+  }
+
+  /** A frame as this screen shows it, whichever it was drawn for. */
+  onScreen = (frame: Picture): Picture => cutTo(this.screenSize, frame)
+
   /** The selected frame. */
-  get currentDrawArr(): Uint8Array {
-    return this.allDrawArr[this.selectIndex] ?? emptyFrame()
+  get currentDrawArr(): Picture {
+    return this.allDrawArr[this.selectIndex] ?? EMPTY
+  }
+
+  setZoom = (zoom: number): void => {
+    this.zoom = Math.min(MAX_ZOOM, Math.max(1, zoom))
+  }
+
+  /** Takes a frame up, unzoomed and without steps to take back. */
+  setSeletIndex = (index: number): void => {
+    this.selectIndex = index
+    this.zoom = 1
+    this.forgetSteps()
   }
 
   /** Puts a picture into the selected frame. */
-  draw = (frame: Uint8Array): void => {
+  draw = (frame: Picture): void => {
     this.allDrawArr = this.allDrawArr.with(this.selectIndex, frame)
   }
 
-  /** Makes the selected frame black. */
-  init = (width: number, height: number): void => this.draw(toPng(blackPicture(width, height)))
+  clearFrame = (): void => {
+    this.draw(EMPTY)
+    this.forgetSteps()
+  }
 
-  /** Black becomes white, every colour black. */
-  invertFrame = (): void => this.draw(this.#inverted(this.currentDrawArr))
+  invertFrame = (): void => this.draw(inverted(this.onScreen(this.currentDrawArr)))
 
-  invertAllFrames = (): Promise<void> =>
-    this.whileBusy('reserveColor', async () => {
-      await untilLoadingShows()
-      this.allDrawArr = this.allDrawArr.map((frame) => this.#inverted(frame))
-    })
+  invertAllFrames = (): void => {
+    this.allDrawArr = this.allDrawArr.map((frame) => inverted(this.onScreen(frame)))
+  }
 
-  addDrawArr = (width: number, height: number): void => {
-    const screen = this.#screen()
-    const limit = screen ? frameLimit(screen) : 0
-    if (this.allDrawArr.length >= limit) {
-      storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${limit}${res.text.张图片()}`)
-      return
-    }
-    this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex + 1, 0, emptyFrame())
-    this.selectIndex += 1
-    this.init(width, height)
+  addDrawArr = (): void => {
+    if (exceeds(frameLimit(this.screen), this.allDrawArr.length + 1)) return
+    this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex + 1, 0, EMPTY)
+    this.setSeletIndex(this.selectIndex + 1)
   }
 
   reeduceDrawArr = (): void => {
@@ -116,38 +134,39 @@ export class DrawStore extends BaseStore {
     }
     this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex, 1)
     this.selectIndex = Math.min(this.selectIndex, this.allDrawArr.length - 1)
+    this.forgetSteps()
   }
 
   reeduceAllDrawArr = (): void => {
-    this.allDrawArr = this.allDrawArr.slice(0, 1)
-    this.selectIndex = 0
+    this.allDrawArr = [EMPTY]
+    this.setSeletIndex(0)
   }
 
   copyPreFrame = (): void => {
-    const before = this.allDrawArr[this.selectIndex - 1]
-    if (before) this.draw(before)
+    this.draw(this.allDrawArr[this.selectIndex - 1] ?? this.currentDrawArr)
+    this.setSeletIndex(this.selectIndex)
   }
 
-  img2DrawArr = (picture: Picture): void => {
-    const screen = this.#screen()
-    if (screen) this.draw(this.#fitted(picture, screen))
+  /** A file's frames as the screen takes them. Raises for a file that can't be read. */
+  framesOf = (file: Blob): Promise<Frames<Picture>> => {
+    const mode = this.screen.isRgb && this.isImgRgb ? 'fit' : 'blackAndWhite'
+    return readPictures(file, frameLimit(this.screen), { ...this.screenSize, mode })
   }
 
-  /** Takes the GIF's frames in place of all others; false when it can't be drawn. */
-  gifCut2AllDrawArr = (gif: Gif): boolean => {
-    const frames = this.framesOf(gif)
-    if (!frames) return false
-    this.allDrawArr = frames
-    this.selectIndex = 0
+  /** Puts a picture into the selected frame, or a GIF in place of all frames. False when it can't be read. */
+  load = async (file: Blob): Promise<boolean> => {
+    const { frames: [first, ...rest] = [], delays = [] } = (await pictureWork(() => this.framesOf(file))) ?? {}
+    if (!first) return false
+    if (delays.length > 0) {
+      this.allDrawArr = [first, ...rest]
+      this.frameDelay = deviceDelay(delays[0])
+    } else this.draw(first)
+    this.setSeletIndex(delays.length > 0 ? 0 : this.selectIndex)
     return true
   }
 
-  addRecallArr = (frame: Uint8Array): void => {
+  addRecallArr = (frame: Picture): void => {
     this.recallArr = [...this.recallArr, frame].slice(-MAX_STEPS)
-  }
-
-  addResumeArr = (frame: Uint8Array): void => {
-    this.resumeArr = [...this.resumeArr, frame].slice(-MAX_STEPS)
   }
 
   /** Other frames begin: the steps so far can't be taken back any more. */
@@ -159,7 +178,7 @@ export class DrawStore extends BaseStore {
   recall = (): void => {
     const step = this.recallArr.at(-1)
     if (!step) return
-    this.addResumeArr(this.currentDrawArr)
+    this.resumeArr = [...this.resumeArr, this.currentDrawArr].slice(-MAX_STEPS)
     this.recallArr = this.recallArr.slice(0, -1)
     this.draw(step)
   }
@@ -170,35 +189,5 @@ export class DrawStore extends BaseStore {
     this.addRecallArr(this.currentDrawArr)
     this.resumeArr = this.resumeArr.slice(0, -1)
     this.draw(step)
-  }
-
-  #screen(): LedScreenSpec | undefined {
-    return storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED
-  }
-
-  #inverted(frame: Uint8Array): Uint8Array {
-    const screen = this.#screen()
-    if (!screen) return frame
-    const { kbW, kbH } = screen
-    const pixels = fbuf2DrawTypeArr(frame, kbW, kbH).map((pixel) => ({ ...pixel, rgb: pixel.rgb ? 0 : WHITE }))
-    return drawTypeArr2fbuf(pixels, kbW, kbH)
-  }
-
-  #fitted(picture: Picture, { kbW, kbH, isRgb }: LedScreenSpec): Uint8Array {
-    const size = getImgAutoSize(picture, kbW, kbH)
-    return toPng(setImgAuto(picture, size, !(isRgb && this.isImgRgb), kbW, kbH))
-  }
-
-  /** A GIF's frames as the screen takes them. Nothing for a GIF that can't be drawn, which the user is then told. */
-  framesOf = (gif: Gif): Uint8Array[] | undefined => {
-    const screen = this.#screen()
-    if (!screen) return undefined
-    try {
-      return Array.from(composedFrames(gif, frameLimit(screen)), ({ picture }) => this.#fitted(picture, screen))
-    } catch (error) {
-      console.warn('GIF: ', error)
-      storeRegistry.toastStore.setInfo(res.text.无法绘制该GIF图())
-      return undefined
-    }
   }
 }

@@ -1,103 +1,107 @@
-import { decode, encode } from 'fast-png'
-import { applyPalette, GIFEncoder, quantize } from 'gifenc'
-import { decompressFrame, parseGIF } from 'gifuct-js'
+import { type BirpcReturn, createBirpc } from 'birpc'
+import { declaredSize, isGif, type Size } from '../../../contract/pictureSize.ts'
 import { res } from '../../res/index.ts'
-import { type Picture, transparentPicture } from './picture.ts'
+import type { MessageKey } from '../../res/string/texts/zh-CN.ts'
+import { gifOutline } from './gifBlocks.ts'
+import type { Fitting, Source } from './imgApi.ts'
+import type { Box, Picture } from './picture.ts'
+import type { PictureJobs } from './pictureWorker.ts'
 
-interface GifFrame {
-  left: number
-  top: number
-  picture: Picture
-  /** Milliseconds. */
-  delay: number
-}
+const MAX_BYTES = 256 * 2 ** 20
+/** More than a camera's photo has. */
+const MAX_PIXELS = 120e6
+const MAX_GIF_PIXELS = 4096 * 4096
+/** Of all frames that are read: 255 of a full HD film fit. */
+const MAX_ANIMATION_PIXELS = 600e6
 
-export interface Gif {
-  width: number
-  height: number
-  frames: GifFrame[]
-}
-
-const MAX_COLOURS = 256
-/** Hundredths of a second that browsers show a frame for when it names no time. */
-const NO_DELAY = 10
-
-export const toPng = ({ width, height, data }: Picture): Uint8Array => encode({ width, height, data, channels: 4 })
-
-/** Reads a PNG of eight bits a channel, as this application and the browser's canvas write them. */
-export function fromPng(png: Uint8Array): Picture {
-  const { width, height, data, channels } = decode(png)
-  const picture = transparentPicture(width, height)
-  const isGrey = channels < 3
-  for (let pixel = 0; pixel < width * height; pixel++) {
-    const from = pixel * channels
-    const colour = [0, 1, 2].map((channel) => data[from + (isGrey ? 0 : channel)] ?? 0)
-    const alpha = channels % 2 ? 255 : (data[from + channels - 1] ?? 0)
-    picture.data.set([...colour, alpha], pixel * 4)
+/** A file that is refused; its message is for the user. */
+export class Unreadable extends Error {
+  constructor(message: MessageKey, cause?: unknown) {
+    super(res.text[message](), { cause })
   }
-  return picture
 }
 
-/** Reads a picture of any kind that the browser knows; rejects for another file. */
-export async function readPicture(file: Blob): Promise<Picture> {
-  const bitmap = await createImageBitmap(file)
-  const surface = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')
-  if (!surface) throw new Error('Invalid surface')
-  surface.drawImage(bitmap, 0, 0)
-  const { width, height, data } = surface.getImageData(0, 0, bitmap.width, bitmap.height)
-  return { width, height, data: new Uint8ClampedArray(data) }
+/** Whether showing a picture of this size would take more memory than any real one does. */
+export const isTooLarge = ({ width, height }: Size, gif: boolean): boolean =>
+  width * height > (gif ? MAX_GIF_PIXELS : MAX_PIXELS)
+
+/** The frames of a file; the only picture of any other than a GIF, which has no delays. */
+export interface Frames<Frame> {
+  frames: Frame[]
+  /** Milliseconds; 0 where a frame names none. */
+  delays: number[]
 }
 
-/**
- * Raises for a file that is no GIF. Each picture is decoded when it is asked for: all of a long animation would fill the
- * memory.
- */
-export function readGif(bytes: Uint8Array): Gif {
-  const parsed = parseGIF(Uint8Array.from(bytes).buffer)
-  const { width, height } = parsed.lsd
-  const frames = parsed.frames.flatMap((frame) => {
-    if (!('image' in frame)) return []
-    const { left, top, width, height } = frame.image.descriptor
-    return {
-      left,
-      top,
-      delay: 10 * (frame.gce?.delay || NO_DELAY),
-      get picture() {
-        return { width, height, data: decompressFrame(frame, parsed.gct, true).patch }
-      },
-    }
-  })
-  if (frames.length === 0) throw new Error('Invalid GIF')
-  return { width, height, frames }
-}
+export const fileOf = (bytes: Uint8Array): Blob => new Blob([bytes.slice()])
 
-/** What the user is told about a file that can't be read. */
-export function whyUnreadable(error: unknown, isGif: boolean): string {
-  console.warn('picture: ', error)
-  const reason = String(error)
-  if (reason.includes('Invalid')) return res.text.图片无效()
-  if (!isGif) return res.text.不支持该图片格式()
-  return reason.includes('RangeError') ? res.text.图片限制() : res.text.无法完成请求()
-}
-
-/** The colours of a picture; nothing when they are too many for a GIF. */
-function exactPalette({ data }: Picture): number[][] | undefined {
-  const colours = new Map<number, number[]>()
-  for (let at = 0; at < data.length; at += 4) {
-    const colour = Array.from(data.subarray(at, at + 3))
-    const [red = 0, green = 0, blue = 0] = colour
-    colours.set((red << 16) | (green << 8) | blue, colour)
-    if (colours.size > MAX_COLOURS) return undefined
+/** Each job has a thread of its own, whose memory goes with it. */
+async function inWorker<R>(job: (worker: BirpcReturn<PictureJobs>) => Promise<R>): Promise<R> {
+  const worker = new Worker(new URL('./pictureWorker.ts', import.meta.url), { type: 'module' })
+  const jobs = createBirpc<PictureJobs>(
+    {},
+    {
+      post: (call) => worker.postMessage(call),
+      on: (take) => worker.addEventListener('message', ({ data }) => take(data)),
+      timeout: -1,
+    },
+  )
+  worker.addEventListener('error', ({ message }) => jobs.$close(new Error(message)))
+  try {
+    return await job(jobs)
+  } finally {
+    worker.terminate()
   }
-  return [...colours.values()]
 }
 
-export function writeGif(frames: { picture: Picture; delay: number }[]): Uint8Array {
-  const gif = GIFEncoder()
-  for (const { picture, delay } of frames) {
-    const palette = exactPalette(picture) ?? quantize(picture.data, MAX_COLOURS)
-    gif.writeFrame(applyPalette(picture.data, palette), picture.width, picture.height, { palette, delay })
-  }
-  gif.finish()
-  return gif.bytes()
+/** The size of a picture of any kind that the browser knows. It decodes none before it is drawn. */
+function sizeByBrowser(file: Blob): Promise<Size | undefined> {
+  const image = new Image()
+  return new Promise<Size | undefined>((resolve) => {
+    image.onload = () => resolve({ width: image.naturalWidth, height: image.naturalHeight })
+    image.onerror = () => resolve(undefined)
+    image.src = URL.createObjectURL(file)
+  }).finally(() => URL.revokeObjectURL(image.src))
 }
+
+/** The delays of the frames that will be read. Raises for a file that is not to be decoded. */
+async function inspect(file: Blob, limit: number): Promise<number[]> {
+  if (file.size > MAX_BYTES) throw new Unreadable('图片限制')
+  const bytes = new Uint8Array(await file.arrayBuffer())
+  const size = declaredSize(bytes) ?? (await sizeByBrowser(file))
+  if (!size) throw new Unreadable(file.type === 'image/gif' ? '图片无效' : '不支持该图片格式')
+  if (isTooLarge(size, isGif(bytes))) throw new Unreadable('图片限制')
+  if (!isGif(bytes)) return []
+
+  const outline = gifOutline(bytes)
+  if (!outline) throw new Unreadable('图片无效')
+  const delays = outline.delays.slice(0, limit)
+  const pixels = outline.width * outline.height * delays.length
+  if (isTooLarge(outline, true) || pixels > MAX_ANIMATION_PIXELS) throw new Unreadable('图片限制')
+  return delays
+}
+
+async function read<Frame>(
+  file: Blob,
+  limit: number,
+  decode: (worker: BirpcReturn<PictureJobs>, source: Source) => Promise<Frame[]>,
+): Promise<Frames<Frame>> {
+  const delays = await inspect(file, limit)
+  try {
+    return { delays, frames: await inWorker((worker) => decode(worker, { file, frames: delays.length })) }
+  } catch (error) {
+    throw new Unreadable(delays.length > 0 ? '无法绘制该GIF图' : '图片无效', error)
+  }
+}
+
+/** What a viewer shows of a file, whatever its name says, up to a number of frames. */
+export const readPictures = (file: Blob, limit: number, fitting: Fitting): Promise<Frames<Picture>> =>
+  read(file, limit, (worker, source) => worker.decodePictures(source, fitting))
+
+/** The same as the mean colours of areas, in a picture that is fitted to the size. */
+export const readColours = (file: Blob, limit: number, size: Size, areas: Box[]): Promise<Frames<number[]>> =>
+  read(file, limit, (worker, source) => worker.decodeColours(source, size, areas))
+
+export const writePng = (picture: Picture): Promise<Uint8Array> => inWorker((worker) => worker.encodePng(picture))
+
+export const writeGif: (...frames: Parameters<PictureJobs['encodeGif']>) => Promise<Uint8Array> = (frames) =>
+  inWorker((worker) => worker.encodeGif(frames))

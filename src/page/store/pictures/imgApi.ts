@@ -1,93 +1,83 @@
-import type { UserPicItem } from '../../../contract/profile.ts'
-import { res } from '../../res/index.ts'
-import { numToRgb, rgbToNum } from '../../unitys/rgbNum.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
-import { storeRegistry } from '../registry.ts'
-import type { DrawType } from './deviceBitmaps.ts'
-import { fromPng, toPng, writeGif } from './files.ts'
-import {
-  blackAndWhite,
-  blackPicture,
-  drawOver,
-  meanColour,
-  type Picture,
-  scaled,
-  transparentPicture,
-} from './picture.ts'
+import type { Size } from '../../../contract/pictureSize.ts'
+import { type Box, blackAndWhite, meanColour, type Picture } from './picture.ts'
 
-/** The pixels of an editor's frame; an empty one is black. */
-export function fbuf2DrawTypeArr(png: Uint8Array, width: number, height: number): DrawType[] {
-  const canvas = transparentPicture(width, height)
-  if (png.length > 0) drawOver(canvas, fromPng(png), 0, 0)
-  return Array.from({ length: width * height }, (_, pixel) => {
-    const [red = 0, green = 0, blue = 0] = canvas.data.subarray(pixel * 4)
-    return { x: pixel % width, y: Math.floor(pixel / width), rgb: rgbToNum(red, green, blue) }
-  })
+/** How a picture comes to another size. */
+export interface Fitting extends Size {
+  /**
+   * `fit`: shrunk to fit and centred on black; `blackAndWhite`: the same in these two colours; `cut`: as it is, from
+   * its top left corner; `stretch`: to fill the size.
+   */
+  mode: 'fit' | 'blackAndWhite' | 'cut' | 'stretch'
 }
 
-export function drawTypeArr2fbuf(pixels: DrawType[], width: number, height: number): Uint8Array {
-  const canvas = transparentPicture(width, height)
-  for (const { x, y, rgb } of pixels) {
-    const { r, g, b } = numToRgb(rgb)
-    canvas.data.set([r, g, b, 255], (y * width + x) * 4)
-  }
-  return toPng(canvas)
-}
-
-/** Long work with pictures holds the page: this lets the loading layer appear first. */
-export const untilLoadingShows = (): Promise<void> => sleep(20)
-
-/** Writes frames as one GIF; nothing when that fails. */
-export async function drawTypeArr2Gif(frames: Uint8Array[], delay: number): Promise<Uint8Array | undefined> {
-  const { toastStore } = storeRegistry
-  const sender = 'drawTypeArr2Gif'
-  toastStore.setGIFState('bussy', sender)
-  try {
-    await untilLoadingShows()
-    return writeGif(frames.map((png) => ({ picture: fromPng(png), delay })))
-  } catch (error) {
-    console.warn('GIF: ', error)
-    return undefined
-  } finally {
-    toastStore.setGIFState('idle', sender)
-  }
+/** A file and, of a GIF, how many of its frames are wanted. */
+export interface Source {
+  file: Blob
+  frames: number
 }
 
 /** The size at which a picture fits; it is never enlarged. */
-export function getImgAutoSize(
-  { width, height }: Pick<Picture, 'width' | 'height'>,
-  targetWidth: number,
-  targetHeight: number,
-): { cw: number; ch: number } {
-  if (width < targetWidth && height < targetHeight) return { cw: width, ch: height }
-  return targetWidth / targetHeight < width / height
-    ? { cw: targetWidth, ch: Math.ceil((targetWidth * height) / width) }
-    : { cw: Math.ceil((targetHeight * width) / height), ch: targetHeight }
+export function getImgAutoSize({ width, height }: Size, target: Size): Size {
+  if (width < target.width && height < target.height) return { width, height }
+  return target.width / target.height < width / height
+    ? { width: target.width, height: Math.ceil((target.width * height) / width) }
+    : { width: Math.ceil((target.height * width) / height), height: target.height }
 }
 
-/** The picture in that size, centred on black. */
-export function setImgAuto(
-  picture: Picture,
-  { cw, ch }: { cw: number; ch: number },
-  isGrey: boolean,
-  width: number,
-  height: number,
-): Picture {
-  const canvas = blackPicture(width, height)
-  const fitting = scaled(picture, cw, ch)
-  const shown = isGrey ? blackAndWhite(fitting) : fitting
-  drawOver(canvas, shown, Math.floor((width - cw) / 2), Math.floor((height - ch) / 2))
-  return canvas
+function surfaceOf({ width, height }: Size): OffscreenCanvasRenderingContext2D {
+  const surface = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })
+  if (!surface) throw new Error('No surface to draw on.')
+  surface.imageSmoothingQuality = 'high'
+  surface.fillRect(0, 0, width, height)
+  return surface
 }
 
-/** Gives each key the mean colour of the picture where the key lies. */
-export function layoutAddPicRGB(items: UserPicItem[], picture: Picture, deviceName: string): UserPicItem[] {
-  const keys = res.键鼠坐标.get(deviceName).layout.filter(({ knob }) => !knob)
-  return items.map((item) => {
-    const key = keys.find(({ value, index }) => value === item.hid && index === item.index)
-    if (!key) return item
-    const top = Math.abs(key.y)
-    const [red, green, blue] = meanColour(picture, key.x, top, key.x + key.w, top + key.h).map(Math.round)
-    return { ...item, rgb: rgbToNum(red ?? 0, green ?? 0, blue ?? 0) }
-  })
+const imageDataOf = ({ data, width, height }: Picture) => new ImageData(data, width, height)
+
+function fitted(bitmap: ImageBitmap, { mode, ...size }: Fitting): Picture {
+  const surface = surfaceOf(size)
+  if (mode === 'cut') surface.drawImage(bitmap, 0, 0)
+  else {
+    const { width, height } = mode === 'stretch' ? size : getImgAutoSize(bitmap, size)
+    const left = Math.floor((size.width - width) / 2)
+    const top = Math.floor((size.height - height) / 2)
+    surface.drawImage(bitmap, left, top, width, height)
+    if (mode === 'blackAndWhite') {
+      surface.putImageData(imageDataOf(blackAndWhite(surface.getImageData(left, top, width, height))), left, top)
+    }
+  }
+  bitmap.close()
+  return { ...size, data: surface.getImageData(0, 0, size.width, size.height).data }
+}
+
+/** What a viewer shows of the file, one picture after the other: all frames at their own size would fill the memory. */
+async function* picturesOf({ file, frames }: Source, fitting: Fitting): AsyncGenerator<Picture> {
+  if (frames === 0) return yield fitted(await createImageBitmap(file), fitting)
+  const decoder = new ImageDecoder({ data: await file.arrayBuffer(), type: 'image/gif' })
+  for (let frameIndex = 0; frameIndex < frames; frameIndex++) {
+    const { image } = await decoder.decode({ frameIndex })
+    yield fitted(await createImageBitmap(image), fitting)
+    image.close()
+  }
+}
+
+export async function decodePictures(source: Source, fitting: Fitting): Promise<Picture[]> {
+  const pictures: Picture[] = []
+  for await (const picture of picturesOf(source, fitting)) pictures.push(picture)
+  return pictures
+}
+
+/** For each picture, fitted to the size, the mean colour of each area. */
+export async function decodeColours(source: Source, size: Size, areas: Box[]): Promise<number[][]> {
+  const colours: number[][] = []
+  for await (const picture of picturesOf(source, { ...size, mode: 'fit' })) {
+    colours.push(areas.map((area) => meanColour(picture, area)))
+  }
+  return colours
+}
+
+export async function encodePng(picture: Picture): Promise<Uint8Array> {
+  const surface = surfaceOf(picture)
+  surface.putImageData(imageDataOf(picture), 0, 0)
+  return new Uint8Array(await (await surface.canvas.convertToBlob()).arrayBuffer())
 }

@@ -1,15 +1,12 @@
 import type { DeviceLayout } from '../../../catalogue/boards/drawing.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
-import { numToRgb, rgbToNum } from '../../unitys/rgbNum.ts'
-import { readPicture } from './files.ts'
-import { getKeyPath } from './getKeyPath.ts'
 import { isSameKey } from './keyColours.ts'
-import { blackPicture, type Picture, scaled } from './picture.ts'
+import { BLACK, colourAt, type Picture, pictureOf } from './picture.ts'
 
-/** A keyboard's picture at a tenth of its size on the page. */
-const WIDTH = 87
-const HEIGHT = 29
+/** An animation of the key lights is stored as a GIF of its keyboard, at a tenth of its size on the page. */
+export const KEYBOARD_GIF_SIZE = { width: 87, height: 29 }
 const SCALE = 10
+const CASE_COLOUR = 0x5a6068
 
 /** The keys that have a light, with the place of each on the small picture. */
 const lightsOf = ({ layout, delt }: DeviceLayout) =>
@@ -20,43 +17,41 @@ const lightsOf = ({ layout, delt }: DeviceLayout) =>
       index,
       left: (delt.deltX + x) / SCALE,
       top: (delt.deltY - y) / SCALE,
-      width: w / SCALE,
-      height: h / SCALE,
+      right: (delt.deltX + x + w) / SCALE,
+      bottom: (delt.deltY - y + h) / SCALE,
     }))
 
-/** What lies under the key colours: the device's own picture, where the company has one. */
-export async function devicePicture(deviceName: string): Promise<Picture> {
-  const address = getKeyPath(deviceName)
-  if (!address) return blackPicture(WIDTH, HEIGHT)
-  const picture = await readPicture(await (await fetch(address)).blob())
-  return scaled(picture, WIDTH, HEIGHT)
+/** What lies under the key colours of a device without a picture of its own: its case, a pixel wider than its keys. */
+export function drawnCase(layout: DeviceLayout): Picture {
+  const lights = lightsOf(layout)
+  const left = Math.min(...lights.map((key) => key.left)) - 1
+  const top = Math.min(...lights.map((key) => key.top)) - 1
+  const right = Math.max(...lights.map((key) => key.right)) + 1
+  const bottom = Math.max(...lights.map((key) => key.bottom)) + 1
+  return pictureOf(KEYBOARD_GIF_SIZE, (x, y) =>
+    x >= left && x <= right && y >= top && y <= bottom ? CASE_COLOUR : BLACK,
+  )
 }
 
-export function drawKeyColours(background: Picture, layout: DeviceLayout, items: UserPicItem[]): Picture {
-  const picture = { ...background, data: new Uint8ClampedArray(background.data) }
-  // The first of two keys that overlap lies on top.
-  for (const { hid, index, left, top, width, height } of lightsOf(layout).toReversed()) {
-    const item = items.find((other) => isSameKey(other, { hid, index }))
-    if (!item) continue
-    const { r, g, b } = numToRgb(item.rgb)
-    for (let y = Math.ceil(top); y <= Math.min(HEIGHT - 1, top + height); y++) {
-      for (let x = Math.ceil(left); x <= Math.min(WIDTH - 1, left + width); x++) {
-        picture.data.set([r, g, b, 255], (y * WIDTH + x) * 4)
-      }
-    }
-  }
-  return picture
+/** Each frame's key colours over the background. The first of two keys that overlap lies on top. */
+export function drawKeyColours(background: Picture, layout: DeviceLayout, frames: UserPicItem[][]): Picture[] {
+  const { width, height } = KEYBOARD_GIF_SIZE
+  const lights = lightsOf(layout)
+  const keyAt = Array.from({ length: width * height }, (_, at) => {
+    const [x, y] = [at % width, Math.floor(at / width)]
+    return lights.findIndex(({ left, top, right, bottom }) => x >= left && x <= right && y >= top && y <= bottom)
+  })
+  return frames.map((items) => {
+    const colours = lights.map((key) => items.find((item) => isSameKey(item, key))?.rgb)
+    return pictureOf(KEYBOARD_GIF_SIZE, (x, y) => colours[keyAt[y * width + x] ?? -1] ?? colourAt(background, x, y))
+  })
 }
 
 /** The colours back from such a picture: each key's is that at its middle. */
-export function readKeyColours({ width, data }: Picture, layout: DeviceLayout, items: UserPicItem[]): UserPicItem[] {
-  const lights = lightsOf(layout)
-  return items.map((item) => {
-    const key = lights.find((light) => isSameKey(light, item))
-    if (!key) return item
-    const x = Math.round(key.left + key.width / 2)
-    const y = Math.round(key.top + key.height / 2)
-    const [red = 0, green = 0, blue = 0] = data.subarray((y * width + x) * 4)
-    return { ...item, rgb: rgbToNum(red, green, blue) }
-  })
+export function readKeyColours(picture: Picture, layout: DeviceLayout): UserPicItem[] {
+  return lightsOf(layout).map(({ hid, index, left, top, right, bottom }) => ({
+    hid,
+    index,
+    rgb: colourAt(picture, Math.round((left + right) / 2), Math.round((top + bottom) / 2)),
+  }))
 }

@@ -6,8 +6,8 @@ import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { checkUser, showRefusal } from '../serviceAnswer.ts'
-import { whyUnreadable } from './files.ts'
 import { SharedPictures } from './sharedPictures.ts'
+import type { KeyAnimation } from './userGifStore.ts'
 
 const KEYBOARD_GIF = 'keyboard_gif'
 
@@ -99,22 +99,13 @@ export class ShareImageStore extends BaseStore {
       toastStore.setInfo(res.text.下载成功请返回我的作品查看())
   }
 
-  /** Opens a shared animation in the editor, or makes it ready to be sent to the keyboard. */
+  /** A shared animation as this matrix takes it; nothing when it can't be had, which the user is then told. */
   LightImgUploadTime = async (
     { bit_image: { md5, width } }: ImageShare,
     matrix: ArrayLike<number>,
-    isForSending: boolean,
-  ): Promise<void> => {
-    const { toastStore, userGifStore } = storeRegistry
-    // When this one can't be read, the last one must not be sent in its place.
-    if (isForSending) userGifStore.upPicFrames = []
+  ): Promise<KeyAnimation | undefined> => {
     const file = (await this.doAsync(() => desktop().pictures.downloadImage(md5)))?.data
-    if (!file) return
-    try {
-      await userGifStore.keyboardGIF2frames(width, file, matrix, isForSending)
-    } catch (error) {
-      toastStore.setInfo(whyUnreadable(error, true))
-    }
+    return file && storeRegistry.userGifStore.keyboardGIF2frames(width, file, matrix)
   }
 
   getLocalImageList = async (): Promise<void> => {

@@ -1,10 +1,9 @@
 import { beforeEach, expect, it } from 'vitest'
-import { deviceTypeOf } from '../../../catalogue/supportDev.ts'
+import { supportDev } from '../../../catalogue/supportDev.ts'
 import { res } from '../../res/index.ts'
 import { storeRegistry } from '../store.ts'
-import { writeGif } from './files.ts'
-import { drawKeyColours } from './keyboardGif.ts'
-import { blackPicture } from './picture.ts'
+import { drawKeyColours, drawnCase, readKeyColours } from './keyboardGif.ts'
+import { painted } from './keyColours.ts'
 import { matrix2PicArr } from './userGifStore.ts'
 
 const { userGifStore } = storeRegistry
@@ -74,18 +73,13 @@ it('takes no more than 255 frames', () => {
   expect(storeRegistry.toastStore.errMsg).toBe('最大只能添加255张图片')
 })
 
-it('reads an animation back from its picture', async () => {
-  const model = deviceTypeOf(1400)
-  const matrix = Array.from({ length: 26 }, (_, letter) => [0, 0, A + letter, 0]).flat()
-  const animation = [0xff0000, 0x00ff00].map((rgb) =>
-    matrix2PicArr(matrix).map((item, key) => ({ ...item, rgb: key % 2 ? rgb : 0x0000ff })),
-  )
-  const layout = res.键鼠坐标.get(model?.name)
-  const pictures = animation.map((frame) => ({
-    picture: drawKeyColours(blackPicture(87, 29), layout, frame),
-    delay: 70,
-  }))
-  await userGifStore.keyboardGIF2frames(1400, writeGif(pictures), matrix, true)
-  expect(userGifStore.upPicFrames).toEqual(animation)
-  expect(userGifStore.upDelayArr).toEqual([70, 70])
+it('gives every key of every keyboard its colour back from the picture of an animation', () => {
+  const keyboards = supportDev.filter(({ layout }) => layout?.light.types.some(({ type }) => type === 'LightUserColor'))
+  expect(keyboards.length).toBeGreaterThan(0)
+  for (const [layout, name] of new Map(keyboards.map(({ name }) => [res.键鼠坐标.get(name), name]))) {
+    const keys = layout.layout.filter(({ knob }) => !knob)
+    const frame = keys.map(({ value, index }) => ({ hid: value, index, rgb: (value % 9973) + 0x10000 * (index ?? 0) }))
+    const back = drawKeyColours(drawnCase(layout), layout, [frame]).flatMap((shown) => readKeyColours(shown, layout))
+    expect(painted(frame, back), name).toEqual(frame)
+  }
 })

@@ -1,24 +1,31 @@
 import { deflateSync } from 'fflate'
 import { BOARDS } from '../../../catalogue/boards/boards.ts'
 import { deviceTypeOf, twinId } from '../../../catalogue/supportDev.ts'
+import { isGif } from '../../../contract/pictureSize.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { keyAddresses } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { type Gif, readGif, readPicture, whyUnreadable, writeGif } from './files.ts'
-import { composedFrames } from './gifFrames.ts'
-import { getImgAutoSize, layoutAddPicRGB, setImgAuto } from './imgApi.ts'
-import { devicePicture, drawKeyColours, readKeyColours } from './keyboardGif.ts'
+import { fileOf, readColours, readPictures, Unreadable, writeGif } from './files.ts'
+import { deviceDelay, MAX_DELAY } from './frameDelay.ts'
+import { exceeds } from './frameLimit.ts'
+import { getKeyPath } from './getKeyPath.ts'
+import { drawKeyColours, drawnCase, KEYBOARD_GIF_SIZE, readKeyColours } from './keyboardGif.ts'
 import { isSameKey, painted } from './keyColours.ts'
-import type { Picture } from './picture.ts'
+import { type Picture, WHITE } from './picture.ts'
+import { pictureWork } from './pictureWork.ts'
 
 const MAX_FRAMES = 255
-const MAX_DELAY = 255
 const START_DELAY = 50
 
 type Frame = UserPicItem[]
 type Matrix = ArrayLike<number>
+
+export interface KeyAnimation {
+  frames: Frame[]
+  delays: number[]
+}
 
 /** The last frames that a stroke added, as long as nothing else changed the order of the frames. */
 interface Recording {
@@ -38,6 +45,14 @@ const forMatrix = (frame: Frame, matrix: Matrix): Frame => painted(matrix2PicArr
 const withKey = (frame: Frame, key: UserPicItem): Frame =>
   frame.some((item) => isSameKey(item, key)) ? painted(frame, [key]) : [...frame, key]
 
+/** The company's own picture of a device, else a drawing of its case. */
+async function devicePicture(deviceName: string): Promise<Picture> {
+  const address = getKeyPath(deviceName)
+  const file = address && (await (await fetch(address)).blob())
+  const own = file ? await readPictures(file, 1, { ...KEYBOARD_GIF_SIZE, mode: 'stretch' }) : undefined
+  return own?.frames[0] ?? drawnCase(res.键鼠坐标.get(deviceName))
+}
+
 /** A lighting animation with a colour for each key. */
 export class UserGifStore extends BaseStore {
   userPicFrames: Frame[] = [matrix2PicArr(BOARDS.du108.matrix)]
@@ -45,10 +60,7 @@ export class UserGifStore extends BaseStore {
   currentSelect = 0
   /** For new frames. */
   frameDelay = START_DELAY
-  drawColor = 0xffffff
-  /** An animation that is sent without the editor. */
-  upPicFrames: Frame[] = []
-  upDelayArr: number[] = []
+  drawColor = WHITE
   /** The keys of this stroke, which become frames of their own: each alone, or each with those before it. */
   recordArr: Frame = []
   autoRecord: 'single' | 'all' | undefined = undefined
@@ -84,11 +96,7 @@ export class UserGifStore extends BaseStore {
   initCurrentUserPic = (matrix: Matrix): void => this.#paint(matrix2PicArr(matrix))
 
   addUserPic = (matrix: Matrix): void => {
-    if (this.userPicFrames.length >= MAX_FRAMES) {
-      storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${MAX_FRAMES}${res.text.张图片()}`)
-      return
-    }
-    this.#insert([matrix2PicArr(matrix)])
+    if (!exceeds(MAX_FRAMES, this.userPicFrames.length + 1)) this.#insert([matrix2PicArr(matrix)])
   }
 
   reduceUserPic = (): void => {
@@ -109,10 +117,7 @@ export class UserGifStore extends BaseStore {
 
   /** Paints a key of the selected frame. While strokes become frames, it belongs to the stroke. */
   paintKey = (item: UserPicItem): void => {
-    if (this.autoRecord && this.userPicFrames.length >= MAX_FRAMES) {
-      storeRegistry.toastStore.setInfo(`${res.text.最大只能添加()}${MAX_FRAMES}`)
-      return
-    }
+    if (this.autoRecord && exceeds(MAX_FRAMES, this.userPicFrames.length + 1)) return
     this.#paint(withKey(this.currentUserPic, item))
     if (this.autoRecord) this.recordArr = withKey(this.recordArr, item)
   }
@@ -170,57 +175,56 @@ export class UserGifStore extends BaseStore {
   }
 
   /** Takes a GIF as the whole animation, any other picture into the frame being painted. */
-  file2frames = async (
-    file: File,
-    { w, h }: { w: number; h: number },
-    matrix: Matrix,
-    deviceName: string,
-  ): Promise<void> => {
-    const { toastStore } = storeRegistry
-    const keysOf = (picture: Picture, frame: Frame): Frame =>
-      layoutAddPicRGB(frame, setImgAuto(picture, getImgAutoSize(picture, w, h), false, w, h), deviceName)
-    const isGif = file.type.includes('image/gif')
-    toastStore.setGIFState('bussy', 'fileGif')
-    try {
-      if (!isGif) return this.#paint(keysOf(await readPicture(file), forMatrix(this.currentUserPic, matrix)))
-      const gif = readGif(new Uint8Array(await file.arrayBuffer()))
-      const frames = Array.from(composedFrames(gif, MAX_FRAMES), ({ picture }) =>
-        keysOf(picture, matrix2PicArr(matrix)),
+  file2frames = async (file: Blob, { w, h }: { w: number; h: number }, matrix: Matrix, deviceName: string) => {
+    const keys = res.键鼠坐标.get(deviceName).layout.filter(({ knob }) => !knob)
+    const areas = keys.map(({ x, y, w, h }) => ({ left: x, top: Math.abs(y), right: x + w, bottom: Math.abs(y) + h }))
+    const size = { width: Math.ceil(w), height: Math.ceil(h) }
+    const read = await pictureWork(() => readColours(file, MAX_FRAMES, size, areas))
+    if (!read) return
+    const coloured = (frame: Frame, colours: number[] = []): Frame =>
+      painted(
+        frame,
+        keys.map(({ value, index }, at) => ({ hid: value, index, rgb: colours[at] ?? 0 })),
       )
-      this.#takeAnimation(frames, delaysOf(gif))
-    } catch (error) {
-      toastStore.setInfo(whyUnreadable(error, isGif))
-    } finally {
-      toastStore.setGIFState('idle', 'fileGif')
-    }
+    if (read.delays.length === 0) return this.#paint(coloured(forMatrix(this.currentUserPic, matrix), read.frames[0]))
+    const unlit = matrix2PicArr(matrix)
+    this.takeAnimation({
+      frames: read.frames.map((colours) => coloured(unlit, colours)),
+      delays: read.delays.map(deviceDelay),
+    })
   }
 
-  /** Reads an animation that was stored as a picture of its keyboard: into the editor, or ready to be sent. */
-  keyboardGIF2frames = async (id: number, bytes: Uint8Array, matrix: Matrix, isForSending: boolean): Promise<void> => {
-    const model = deviceTypeOf(id)
-    if (!model) return
-    const gif = readGif(bytes)
-    const layout = res.键鼠坐标.get(model.name)
-    const frames = Array.from(composedFrames(gif, MAX_FRAMES), ({ picture }) =>
-      readKeyColours(picture, layout, matrix2PicArr(matrix)),
-    )
-    if (!isForSending) return this.#takeAnimation(frames, delaysOf(gif))
-    this.upPicFrames = frames
-    this.upDelayArr = delaysOf(gif)
+  /** An animation that was stored as a picture of a keyboard model; nothing when it can't be read, as the user is told. */
+  keyboardGIF2frames = (id: number, bytes: Uint8Array, matrix: Matrix): Promise<KeyAnimation | undefined> =>
+    pictureWork(async () => {
+      const model = deviceTypeOf(id)
+      if (!model || !isGif(bytes)) throw new Unreadable('图片无效')
+      const layout = res.键鼠坐标.get(model.name)
+      const unlit = matrix2PicArr(matrix)
+      const { frames, delays } = await readPictures(fileOf(bytes), MAX_FRAMES, { ...KEYBOARD_GIF_SIZE, mode: 'cut' })
+      return {
+        frames: frames.map((picture) => painted(unlit, readKeyColours(picture, layout))),
+        delays: delays.map((delay) => Math.min(MAX_DELAY, delay)),
+      }
+    })
+
+  takeAnimation = ({ frames, delays }: KeyAnimation): void => {
+    this.#replaceAll(frames, delays)
+    this.frameDelay = Math.ceil(delays.reduce((sum, delay) => sum + delay, 0) / delays.length)
   }
 
   /** Makes the animation a picture of the keyboard, for the user's own works or for everybody. */
   shareKeyboardGIF = async (title: string, description: string, isLocal: boolean): Promise<void> => {
     const device = storeRegistry.deviceStore.currentDev?.deviceType
     if (!device) return
+    const data = await pictureWork(async () => {
+      const background = await devicePicture(device.name)
+      const pictures = drawKeyColours(background, res.键鼠坐标.get(device.name), this.userPicFrames)
+      const frames = pictures.map((picture, at) => ({ picture, delay: this.delayArr[at] ?? this.frameDelay }))
+      return deflateSync(await writeGif(frames))
+    })
+    if (!data) return
     const { saveWork, shareBitImage } = storeRegistry.shareImageStore
-    const background = await devicePicture(device.name)
-    const layout = res.键鼠坐标.get(device.name)
-    const frames = this.userPicFrames.map((frame, at) => ({
-      picture: drawKeyColours(background, layout, frame),
-      delay: this.delayArr[at] ?? this.frameDelay,
-    }))
-    const data = deflateSync(writeGif(frames))
     if (isLocal) await saveWork(data, 'keyboard_gif')
     else await shareBitImage(title, description, twinId(device.id), 0, 'keyboard_gif', data)
   }
@@ -250,12 +254,4 @@ export class UserGifStore extends BaseStore {
     this.currentSelect = 0
     this.remeberRecord = undefined
   }
-
-  #takeAnimation(frames: Frame[], delays: number[]): void {
-    this.#replaceAll(frames, delays)
-    this.frameDelay = Math.ceil(delays.reduce((sum, delay) => sum + delay, 0) / delays.length)
-  }
 }
-
-const delaysOf = ({ frames }: Gif): number[] =>
-  frames.slice(0, MAX_FRAMES).map(({ delay }) => Math.min(MAX_DELAY, delay))

@@ -1,24 +1,22 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, type PointerEvent, useLayoutEffect, useMemo, useRef, type WheelEvent } from 'react'
 import { res } from '../../../res/index.ts'
-import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
+import { colourAt, cutTo, pictureOf, WHITE } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { toHex } from '../light/colour.ts'
-import { importFile } from './loadPicture.ts'
+import { importFile } from '../works/importFile.ts'
 import { paintFrame } from './paintFrame.ts'
-import { currentScreen, pitchOf } from './screen.ts'
+import { pitchOf } from './screen.ts'
 import { type Cell, strokeCells } from './stroke.ts'
 import { useZoomedView } from './useZoomedView.ts'
 
 /** One notch of a mouse wheel. */
 const NOTCH = 100
-const WHITE = 0xffffff
 
 /** The frame being edited, at the pixels of the keyboard's screen. */
 export const DrawingSurface = observer(() => {
   const { drawStore } = useStore()
-  const { currentDrawArr, drawColor, drawWeight, selectTool, zoom } = drawStore
-  const screen = currentScreen()
+  const { currentDrawArr, drawColor, drawWeight, screen, selectTool, zoom } = drawStore
   const { kbW, kbH, isRgb, size } = screen
   const pitch = pitchOf(screen)
   const side = pitch * zoom
@@ -29,14 +27,14 @@ export const DrawingSurface = observer(() => {
   const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
   const view = useZoomedView(width, height)
 
-  const pixels = useMemo(() => {
-    const drawn = fbuf2DrawTypeArr(currentDrawArr, kbW, kbH)
+  const shown = useMemo(() => {
+    const drawn = cutTo({ width: kbW, height: kbH }, currentDrawArr)
     // A dot of one colour is lit by whatever is not black.
-    return isRgb ? drawn : drawn.map((pixel) => ({ ...pixel, rgb: pixel.rgb && WHITE }))
+    return isRgb ? drawn : pictureOf(drawn, (x, y) => colourAt(drawn, x, y) && WHITE)
   }, [currentDrawArr, kbW, kbH, isRgb])
   useLayoutEffect(() => {
-    if (canvas.current) paintFrame(canvas.current, pixels, kbW, side, (pitch - size) * zoom)
-  }, [pixels, kbW, side, pitch, size, zoom])
+    if (canvas.current) paintFrame(canvas.current, shown, side, (pitch - size) * zoom)
+  }, [shown, side, pitch, size, zoom])
 
   /** Where the pointer is in the view, however the page is scaled. */
   const placeInView = (event: PointerEvent | WheelEvent): Cell => {
@@ -59,31 +57,23 @@ export const DrawingSurface = observer(() => {
     stroke.current.last = to
   }
 
-  const startStroke = (event: PointerEvent) => {
-    drawStore.addRecallArr(currentDrawArr)
-    const cells = new Set<number>()
-    stroke.current = { cells }
-    draw(event)
-    const finish = () => {
-      stroke.current = undefined
-      const drawn = pixels.map((pixel, at) => (cells.has(at) ? { ...pixel, rgb: drawColor } : pixel))
-      drawStore.draw(drawTypeArr2fbuf(drawn, kbW, kbH))
-    }
-    window.addEventListener('pointerup', finish, { once: true })
-  }
-
   const press = (event: PointerEvent) => {
     if (event.button !== 0) return
-    if (view.panMode) view.startPan(placeInView(event))
-    else startStroke(event)
+    if (view.panMode) return view.startPan(placeInView(event))
+    event.currentTarget.setPointerCapture(event.pointerId)
+    stroke.current = { cells: new Set() }
+    draw(event)
+  }
+  const finishStroke = () => {
+    const cells = stroke.current?.cells
+    stroke.current = undefined
+    if (!cells) return
+    drawStore.addRecallArr(currentDrawArr)
+    drawStore.draw(pictureOf(shown, (x, y) => (cells.has(y * kbW + x) ? drawColor : colourAt(shown, x, y))))
   }
   const move = (event: PointerEvent<HTMLElement>) => {
     event.currentTarget.focus({ preventScroll: true })
     if (!view.pan(placeInView(event))) draw(event)
-  }
-  const leave = () => {
-    view.endPan()
-    if (stroke.current) stroke.current.last = undefined
   }
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -107,15 +97,16 @@ export const DrawingSurface = observer(() => {
       onPointerDown={press}
       onPointerMove={move}
       onPointerUp={view.endPan}
-      onPointerLeave={leave}
+      onPointerLeave={view.endPan}
+      onLostPointerCapture={finishStroke}
+      onBlur={() => view.setPanMode(false)}
       onWheel={(event) => Math.abs(event.deltaY) >= NOTCH && view.zoomAt(placeInView(event), -Math.sign(event.deltaY))}
       onKeyDown={onKeyDown}
       onKeyUp={(event) => event.key === ' ' && view.setPanMode(false)}
       onDragOver={(event) => event.preventDefault()}
       onDrop={(event) => {
         event.preventDefault()
-        const [file] = event.dataTransfer.files
-        if (file) void importFile(file)
+        importFile(event.dataTransfer.files, drawStore.load)
       }}
     >
       <canvas ref={canvas} style={{ left: view.left, top: view.top }} />

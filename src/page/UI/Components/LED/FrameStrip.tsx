@@ -1,22 +1,26 @@
 import { observer } from 'mobx-react-lite'
+import { memo, useEffect, useRef } from 'react'
+import type { Size } from '../../../../contract/pictureSize.ts'
 import { res } from '../../../res/index.ts'
+import { cutTo, type Picture } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { showAtOnce } from '../../utils/showAtOnce.ts'
-import { BytesImage } from './BytesImage.tsx'
-import { currentScreen, pitchOf } from './screen.ts'
+import { paintFrame } from './paintFrame.ts'
+import { pitchOf } from './screen.ts'
+
+const Thumbnail = memo(({ frame, width, height }: { frame: Picture } & Size) => {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  useEffect(() => {
+    if (canvas.current) paintFrame(canvas.current, cutTo({ width, height }, frame))
+  }, [frame, width, height])
+  return <canvas ref={canvas} />
+})
 
 /** All frames in their order; a click takes one up. */
 export const FrameStrip = observer(() => {
   const { drawStore } = useStore()
-  const { allDrawArr, selectIndex } = drawStore
-  const screen = currentScreen()
+  const { allDrawArr, screen, selectIndex } = drawStore
   const { kbW, kbH } = screen
-
-  const select = (index: number) => {
-    drawStore.setZoom(1)
-    drawStore.setSeletIndex(index)
-    drawStore.forgetSteps()
-  }
   const width = Math.max(68, Math.min(kbW, 128))
   const height = kbH > 22 ? Math.min(kbH, 64) : 15
   return (
@@ -30,9 +34,9 @@ export const FrameStrip = observer(() => {
             aria-label={`${res.text.总帧数()}${index + 1}`}
             aria-current={index === selectIndex || undefined}
             style={{ width, height }}
-            onClick={() => select(index)}
+            onClick={() => drawStore.setSeletIndex(index)}
           >
-            {frame.length > 0 && <BytesImage bytes={frame} />}
+            <Thumbnail frame={frame} width={kbW} height={kbH} />
           </button>
         </li>
       ))}

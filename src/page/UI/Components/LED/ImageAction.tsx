@@ -2,9 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
+import { fileOf, writePng } from '../../../store/pictures/files.ts'
+import { pictureWork } from '../../../store/pictures/pictureWork.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
-import { currentScreen } from './screen.ts'
 import { textPicture } from './textPicture.ts'
 
 const MAX_TEXT = 13
@@ -12,11 +13,9 @@ const MAX_TEXT = 13
 const TextToPicture = observer(() => {
   const { drawStore } = useStore()
   const [text, setText] = useState('')
-  const take = () => {
-    if (!text) return
-    drawStore.img2DrawArr(textPicture(text, drawStore.drawColor))
-    drawStore.forgetSteps()
-  }
+  const take = () =>
+    text &&
+    pictureWork(async () => drawStore.load(fileOf(await writePng(await textPicture(text, drawStore.drawColor)))))
   return (
     <section aria-label={res.text.文字转图片()}>
       <h3>{res.string.文字转图片}</h3>
@@ -36,30 +35,7 @@ const TextToPicture = observer(() => {
 /** What can be done with the frames of the drawing board. */
 export const ImageAction = observer(() => {
   const { drawStore } = useStore()
-  const { kbW, kbH, isRgb } = currentScreen()
-
-  const addFrame = () => {
-    drawStore.forgetSteps()
-    drawStore.addDrawArr(kbW, kbH)
-    drawStore.setZoom(1)
-  }
-  const copyFrame = () => {
-    drawStore.copyPreFrame()
-    drawStore.setZoom(1)
-    drawStore.forgetSteps()
-  }
-  const clearFrame = () => {
-    drawStore.init(kbW, kbH)
-    drawStore.forgetSteps()
-  }
-  const deleteFrame = () => {
-    if (drawStore.allDrawArr.length > 1) drawStore.forgetSteps()
-    drawStore.reeduceDrawArr()
-  }
-  const deleteAll = () => {
-    drawStore.reeduceAllDrawArr()
-    clearFrame()
-  }
+  const { isRgb } = drawStore.screen
 
   const blackAndWhite: [MessageKey, () => void][] = [
     ['当前帧反色', drawStore.invertFrame],
@@ -68,12 +44,12 @@ export const ImageAction = observer(() => {
   const tools: [MessageKey, () => void][] = [
     ['撤回', drawStore.recall],
     ['恢复', drawStore.resume],
-    ['加一帧', addFrame],
-    ['复制上一帧', copyFrame],
+    ['加一帧', drawStore.addDrawArr],
+    ['复制上一帧', drawStore.copyPreFrame],
     ...(isRgb && drawStore.isImgRgb ? [] : blackAndWhite),
-    ['清除当前帧', clearFrame],
-    ['删除当前帧', deleteFrame],
-    ['删除所有帧', deleteAll],
+    ['清除当前帧', drawStore.clearFrame],
+    ['删除当前帧', drawStore.reeduceDrawArr],
+    ['删除所有帧', drawStore.reeduceAllDrawArr],
   ]
   return (
     <>

@@ -5,6 +5,7 @@ import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
+import { DelayField } from '../works/DelayField.tsx'
 import {
   previewFrame,
   previewGif,
@@ -15,9 +16,8 @@ import {
   uploadFrame,
   uploadGif,
 } from './boardActions.ts'
-import { currentScreen, currentSlot } from './screen.ts'
+import { currentSlot } from './screen.ts'
 
-const MAX_DELAY = 255
 const { text } = res
 
 const Actions = ({ actions }: { actions: [MessageKey, () => void][] }) =>
@@ -51,25 +51,14 @@ const Weather = observer(() => {
 /** Sends the frames to the keyboard's screen, previews, keeps and shares them. */
 export const ImageUpLoad = observer(() => {
   const { deviceStore, drawStore } = useStore()
-  const { isRgb, isInfro, weather, layer = ['1'] } = currentScreen()
+  const { isRgb, isInfro, weather, layer = ['1'] } = drawStore.screen
   const layerLabel = isRgb ? text.静态图层() : text.图层()
 
   return (
     <>
       <div className="screen-setting">
         {text.延时()}
-        <wq.SpinBox
-          relative
-          w={80}
-          h={24}
-          label={text.延时()}
-          min={1}
-          max={MAX_DELAY}
-          step={1}
-          value={drawStore.frameDelay}
-          setValue={drawStore.setFrameDelay}
-          changeFinished={drawStore.setFrameDelay}
-        />
+        <DelayField w={80} label={text.延时()} delay={drawStore.frameDelay} setDelay={drawStore.setFrameDelay} />
       </div>
       <div className="screen-setting">
         {layerLabel}

@@ -2,27 +2,26 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
+import { BLACK, WHITE } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { PopColorPicker } from '../light/ColorPicker.tsx'
 import { toHex } from '../light/colour.ts'
 import { ScreenRGBLight } from '../light/ScreenRGBLight.tsx'
+import { importFile } from '../works/importFile.ts'
 import { DrawingSurface } from './DrawingSurface.tsx'
 import { FrameStrip } from './FrameStrip.tsx'
 import { LedConfig } from './LedConfig.tsx'
-import { importFile } from './loadPicture.ts'
-import { currentScreen, pitchOf } from './screen.ts'
+import { pitchOf } from './screen.ts'
 import './led.css'
 
-const BLACK = 0
-const WHITE = 0xffffff
 const BRUSH = 0
 
 /** What is drawn with: tool, width and colour. */
 const DrawingTools = observer(() => {
   const { drawStore } = useStore()
   const { drawColor, drawWeight, selectTool } = drawStore
-  const { isRgb } = currentScreen()
+  const { isRgb } = drawStore.screen
   const inColour = isRgb && drawStore.isImgRgb
   const { text } = res
 
@@ -82,21 +81,15 @@ const DrawingTools = observer(() => {
 /** The drawing board for pictures and animations on the keyboard's own screen. */
 export const KeyboardLed = observer(() => {
   const { deviceStore, drawStore } = useStore()
-  const { allDrawArr, currentDrawArr, selectIndex, isUp, percentage, zoom } = drawStore
-  const screen = currentScreen()
+  const { allDrawArr, screen, selectIndex, isUp, percentage, setZoom, zoom } = drawStore
   const { kbW, kbH, date, switchLanguage } = screen
   const { text } = res
   const chooser = useRef<HTMLInputElement>(null)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the board opens
-  useEffect(() => {
-    if (currentDrawArr.length === 0 && allDrawArr.length === 1) drawStore.init(kbW, kbH)
-    drawStore.forgetSteps()
-  }, [])
+  useEffect(drawStore.forgetSteps, [])
 
   const width = pitchOf(screen) * kbW
   const isTall = pitchOf(screen) * kbH > 256
-  const zoomTo = (next: number) => drawStore.setZoom(Math.min(5, Math.max(1, next)))
   const frame = Math.min(allDrawArr.length, Math.round(percentage * allDrawArr.length) + 1)
   const button = (label: string, act: () => void) => (
     <wq.Button
@@ -121,8 +114,8 @@ export const KeyboardLed = observer(() => {
           {button(text.提示(), () => drawStore.setTipsOpen(true))}
           {button(text.选择图片(), () => chooser.current?.click())}
           {startInfo().platform === 'darwin' && [
-            button(text.放大(), () => zoomTo(zoom + 1)),
-            button(text.缩小(), () => zoomTo(zoom - 1)),
+            button(text.放大(), () => setZoom(zoom + 1)),
+            button(text.缩小(), () => setZoom(zoom - 1)),
           ]}
           {date && button(text.调整屏幕时间(), deviceStore.setOLEDClock)}
           <output>{`${text.总帧数()}${selectIndex + 1}/${allDrawArr.length}`}</output>
@@ -149,8 +142,7 @@ export const KeyboardLed = observer(() => {
         type="file"
         hidden
         onChange={({ target }) => {
-          const [file] = target.files ?? []
-          if (file) void importFile(file)
+          importFile(target.files, drawStore.load)
           target.value = ''
         }}
       />

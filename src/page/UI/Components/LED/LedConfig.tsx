@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
@@ -9,15 +8,7 @@ import { ImageUpLoad } from './ImageUpLoad.tsx'
 /** The tools beside the drawing board. */
 export const LedConfig = observer(({ width }: { width: number }) => {
   const { drawStore } = useStore()
-  const { currentDrawArr, frameDelay, selectPage } = drawStore
-
-  // What was made ready for a preview no longer shows the frames.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever one of them changes
-  useEffect(() => {
-    drawStore.setPngPathBuf(undefined)
-    drawStore.setGifPathBuf(undefined)
-  }, [drawStore, currentDrawArr, frameDelay])
-
+  const { selectPage } = drawStore
   return (
     <aside className="screen-tools" style={{ width }}>
       <div>

@@ -1,54 +1,67 @@
 import { deflateSync } from 'fflate'
+import { isGif } from '../../../../contract/pictureSize.ts'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
-import { frameLimit } from '../../../store/pictures/frameLimit.ts'
-import { drawTypeArr2Gif } from '../../../store/pictures/imgApi.ts'
+import { writeGif, writePng } from '../../../store/pictures/files.ts'
+import { isTooFast } from '../../../store/pictures/frameDelay.ts'
+import { exceeds, frameLimit } from '../../../store/pictures/frameLimit.ts'
+import { pictureWork } from '../../../store/pictures/pictureWork.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { currentScreen, currentSlot, refusesPictures } from './screen.ts'
+import { currentSlot, refusesPictures } from './screen.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 
-/** Animations of shorter frames can't be stored. */
-const MIN_STORED_DELAY = 10
 /** Browsers play shorter frames slowly. */
 const MIN_PREVIEW_DELAY = 20
 
-const { text } = res
-
 /** True, with a word to the user, when the screen does not take so many frames. */
 function hasTooManyFrames(): boolean {
-  const { drawStore, toastStore } = storeRegistry
-  const limit = frameLimit(currentScreen())
-  const tooMany = drawStore.allDrawArr.length > limit
-  if (tooMany) toastStore.setInfo(`${text.最大只能添加()}${limit}${text.张图片()}`)
-  return tooMany
+  const { allDrawArr, screen } = storeRegistry.drawStore
+  return exceeds(frameLimit(screen), allDrawArr.length)
 }
 
 /** True, with the given word to the user, when there is no second frame. */
 function isSingle(message: MessageKey): boolean {
   const { drawStore, toastStore } = storeRegistry
   const single = drawStore.allDrawArr.length < 2
-  if (single) toastStore.setInfo(text[message]())
+  if (single) toastStore.setInfo(res.text[message]())
   return single
 }
 
-function isTooFast(): boolean {
-  const { drawStore, toastStore } = storeRegistry
-  const tooFast = drawStore.frameDelay < MIN_STORED_DELAY
-  if (tooFast) toastStore.setErr(text.延迟低于10ms无法生成动画())
-  return tooFast
+type Use = (file: Uint8Array) => unknown
+
+/** Makes the selected frame a PNG file, for this use. */
+async function asPng(use: Use): Promise<void> {
+  const { currentDrawArr, onScreen } = storeRegistry.drawStore
+  await pictureWork(async () => use(await writePng(onScreen(currentDrawArr))))
 }
 
-/** All frames as one GIF; it is kept until a frame or the delay changes. */
-async function animation(delay = storeRegistry.drawStore.frameDelay): Promise<Uint8Array | undefined> {
-  const { drawStore } = storeRegistry
-  const gif = drawStore.gifPathBuf ?? (await drawTypeArr2Gif(drawStore.allDrawArr, delay))
-  drawStore.setGifPathBuf(gif)
-  return gif
+/** Makes all frames one GIF file, for this use. */
+async function asGif(use: Use, delay = storeRegistry.drawStore.frameDelay): Promise<void> {
+  const { allDrawArr, onScreen } = storeRegistry.drawStore
+  const frames = allDrawArr.map((frame) => ({ picture: onScreen(frame), delay }))
+  await pictureWork(async () => use(await writeGif(frames)), 'drawTypeArr2Gif')
+}
+
+const preview: Use = (data) => storeRegistry.drawStore.setIsPreview(true, { data })
+
+/** Keeps a picture or animation among the user's own works. */
+const save: Use = (file) => {
+  const { drawStore, shareImageStore } = storeRegistry
+  const kind = isGif(file) ? 'gif' : 'png'
+  return shareImageStore.saveWork(deflateSync(file), drawStore.screen.isdot ? `dot_${kind}` : kind)
+}
+
+/** Opens the share dialog for a picture or animation. */
+export function shareFile(file: Uint8Array): void {
+  const { drawStore, shareImageStore } = storeRegistry
+  if (isGif(file)) drawStore.setGifPathBuf(file)
+  else drawStore.setPngPathBuf(file)
+  shareImageStore.setImageIsGIF(isGif(file))
+  shareImageStore.setImageIsShare(true)
 }
 
 export async function uploadFrame(): Promise<void> {
-  const { drawStore } = storeRegistry
-  if (!refusesPictures()) await sendPicture(drawStore.currentDrawArr, currentSlot())
+  if (!refusesPictures()) await sendPicture(storeRegistry.drawStore.currentDrawArr, currentSlot())
 }
 
 export async function uploadGif(): Promise<void> {
@@ -57,49 +70,21 @@ export async function uploadGif(): Promise<void> {
   await sendAnimation(drawStore.allDrawArr, drawStore.frameDelay)
 }
 
-export function previewFrame(): void {
-  const { drawStore } = storeRegistry
-  drawStore.setPngPathBuf(drawStore.currentDrawArr)
-  drawStore.setIsPreview(true, { data: drawStore.currentDrawArr })
-}
+export const previewFrame = () => asPng(preview)
 
 export async function previewGif(): Promise<void> {
-  const { drawStore } = storeRegistry
-  if (isSingle('只有一张图片')) return
-  const data = await animation(Math.max(MIN_PREVIEW_DELAY, drawStore.frameDelay))
-  if (data) drawStore.setIsPreview(true, { data })
+  if (!isSingle('只有一张图片')) await asGif(preview, Math.max(MIN_PREVIEW_DELAY, storeRegistry.drawStore.frameDelay))
 }
 
-/** Keeps a picture or animation among the user's own works. */
-async function save(bytes: Uint8Array, isGif: boolean): Promise<void> {
-  const kind = isGif ? 'gif' : 'png'
-  await storeRegistry.shareImageStore.saveWork(deflateSync(bytes), currentScreen().isdot ? `dot_${kind}` : kind)
-}
-
-export const saveFrame = () => save(storeRegistry.drawStore.currentDrawArr, false)
+export const saveFrame = () => asPng(save)
 
 export async function saveGif(): Promise<void> {
-  if (isSingle('不可保存为gif格式图片') || isTooFast()) return
-  const gif = await animation()
-  if (gif) await save(gif, true)
+  if (!isSingle('不可保存为gif格式图片') && !isTooFast(storeRegistry.drawStore.frameDelay)) await asGif(save)
 }
 
-function share(isGif: boolean): void {
-  storeRegistry.shareImageStore.setImageIsGIF(isGif)
-  storeRegistry.shareImageStore.setImageIsShare(true)
-}
-
-export function shareFrame(): void {
-  const { drawStore, toastStore } = storeRegistry
-  if (drawStore.currentDrawArr.length === 0) {
-    toastStore.setInfo(text.请先编辑一张图片())
-    return
-  }
-  drawStore.setPngPathBuf(drawStore.currentDrawArr)
-  share(false)
-}
+export const shareFrame = () => asPng(shareFile)
 
 export async function shareGif(): Promise<void> {
-  if (isTooFast() || isSingle('只有一张图片') || hasTooManyFrames()) return
-  if (await animation()) share(true)
+  if (isTooFast(storeRegistry.drawStore.frameDelay) || isSingle('只有一张图片') || hasTooManyFrames()) return
+  await asGif(shareFile)
 }

@@ -1,19 +1,13 @@
 import type { LedScreenSpec } from '../../../../contract/device.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 
-const NONE: LedScreenSpec = { isRgb: false, kbW: 10, kbH: 10, size: 1 }
-
-/** The current keyboard's own screen. */
-export const currentScreen = (): LedScreenSpec =>
-  storeRegistry.deviceStore.currentDev?.deviceType.otherSetting?.LED ?? NONE
-
 /** From one screen pixel to the next on the drawing board; the pixels of small screens stand in a grid. */
 export const pitchOf = ({ kbW, kbH, size }: LedScreenSpec): number => (kbW + kbH > 450 || kbH > 230 ? size : size + 1)
 
 /** The picture slot that the user chose, from 0; the first one where the screen does not have it. */
 export function currentSlot(): number {
-  const { picLayer } = storeRegistry.drawStore
-  const slots = currentScreen().layer?.map((label) => Number(label) - 1)
+  const { picLayer, screen } = storeRegistry.drawStore
+  const slots = screen.layer?.map((label) => Number(label) - 1)
   return slots?.includes(picLayer) ? picLayer : 0
 }
 

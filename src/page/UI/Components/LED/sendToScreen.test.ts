@@ -1,7 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../../test/support/stores.ts'
-import { drawTypeArr2fbuf, fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
-import { currentScreen } from './screen.ts'
+import { type Picture, pictureOf } from '../../../store/pictures/picture.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 
 vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
@@ -23,12 +22,8 @@ async function select(name: string) {
 }
 
 /** A black frame of the current screen with some pixels lit. */
-function frame(...lit: [x: number, y: number, rgb: number][]): Uint8Array {
-  const { kbW, kbH } = currentScreen()
-  const pixels = fbuf2DrawTypeArr(new Uint8Array(), kbW, kbH)
-  for (const [x, y, rgb] of lit) pixels[y * kbW + x] = { x, y, rgb }
-  return drawTypeArr2fbuf(pixels, kbW, kbH)
-}
+const frame = (...lit: [x: number, y: number, rgb: number][]): Picture =>
+  pictureOf(stores.drawStore.screenSize, (x, y) => lit.find((pixel) => pixel[0] === x && pixel[1] === y)?.[2] ?? 0)
 
 test('a monochrome screen shows a dot where the picture is lit', async () => {
   await select(MONOCHROME)
@@ -64,4 +59,26 @@ test('a screen that is not ready gets nothing, and the page goes on', async () =
   await sendPicture(frame([0, 0, 0xffffff]), 0)
   expect(stores.toastStore.errMsg).toBe('请确认屏幕是否开启')
   expect(stores.drawStore.isUp).toBe(false)
+})
+
+test('a second upload is refused while the first one travels', async () => {
+  await select(MONOCHROME)
+  await stores.control.written(MONOCHROME)
+  const animation = [frame([1, 1, 1]), frame([2, 2, 1])]
+  const first = sendAnimation(animation, 50)
+  await sendAnimation(animation, 50)
+  expect(stores.drawStore.isUp).toBe(true)
+  await first
+  const frames = (await stores.control.written(MONOCHROME)).filter(([id]) => id === 0x24).map((report) => report[3])
+  expect(frames.join('')).toMatch(/^0+1+$/)
+})
+
+test('an upload ends when another keyboard is selected, which gets nothing of it', async () => {
+  await select(MONOCHROME)
+  await stores.control.written(COLOUR)
+  const upload = sendAnimation(Array(20).fill(frame([1, 1, 1])), 50)
+  await select(COLOUR)
+  await upload
+  expect((await stores.control.written(COLOUR)).filter(([id]) => id === 0x24)).toEqual([])
+  expect(stores.toastStore.errMsg).toBe('读取设备错误')
 })

@@ -1,93 +1,104 @@
+import type { LedScreenSpec } from '../../../../contract/device.ts'
+import { isGif } from '../../../../contract/pictureSize.ts'
 import type { UImgRGBData } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import {
-  type DrawType,
   getImgStyle,
-  type ImgStyle,
   pic2DataArr,
   pic2Rgb565Arr,
   pic2Rgb888Arr,
   unitedBox,
 } from '../../../store/pictures/deviceBitmaps.ts'
-import { fbuf2DrawTypeArr } from '../../../store/pictures/imgApi.ts'
+import { fileOf, readPictures } from '../../../store/pictures/files.ts'
+import { deviceDelay } from '../../../store/pictures/frameDelay.ts'
+import type { Box, Picture } from '../../../store/pictures/picture.ts'
+import { pictureWork } from '../../../store/pictures/pictureWork.ts'
+import { type Send, underProgress } from '../../../store/pictures/transfer.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import { currentScreen, currentSlot } from './screen.ts'
-import { underProgress } from './transfer.ts'
+import { currentSlot } from './screen.ts'
 
 /** A colour screen needs this long between the announcement of a picture and its first bytes. */
 const READY_AFTER = 100
 
-const pixelsOf = (frame: Uint8Array): DrawType[] => {
-  const { kbW, kbH } = currentScreen()
-  return fbuf2DrawTypeArr(frame, kbW, kbH)
-}
-
 /** The part of a frame inside the box, as the colour screen takes it. */
-function colourFrame(
-  pixels: DrawType[],
-  box: ImgStyle,
-  place: Pick<UImgRGBData, 'frameNum' | 'currentFrame' | 'frameDelay'>,
-): UImgRGBData {
-  const bitmap = currentScreen().isRgb === '24' ? pic2Rgb888Arr : pic2Rgb565Arr
-  return { ...place, imgDataArr: bitmap(pixels, box), ...box }
-}
+const colourFrame = ({ isRgb }: LedScreenSpec, frame: Picture, box: Box) => ({
+  imgDataArr: (isRgb === '24' ? pic2Rgb888Arr : pic2Rgb565Arr)(frame, box),
+  ...box,
+})
 
 /** False, with a word to the user, when the screen is not ready for a picture. */
-async function announce(frame: UImgRGBData): Promise<boolean> {
+async function announce(send: Send, frame: UImgRGBData): Promise<boolean> {
   const { deviceStore, toastStore } = storeRegistry
-  const ready = await deviceStore.getTFTLCDDataRGBImg(frame)
+  const ready = await send(
+    () => deviceStore.getTFTLCDDataRGBImg(frame),
+    () => toastStore.setInfo(res.text.请确认屏幕是否开启()),
+  )
   if (ready) await sleep(READY_AFTER)
-  else toastStore.setInfo(res.text.请确认屏幕是否开启())
   return ready
 }
 
 /** Keeps the lighting streams out of the way while the pictures travel. */
-const sending = (work: Parameters<typeof underProgress>[0]): Promise<void> =>
+const sending = (work: (send: Send) => Promise<void>): Promise<void> =>
   underProgress(async (send) => {
     const { deviceStore } = storeRegistry
+    const device = deviceStore.currentDev
     try {
       await deviceStore.stopLight()
       await work(send)
     } finally {
-      await deviceStore.startLight()
+      if (deviceStore.currentDev === device) await deviceStore.startLight()
     }
   })
 
 /** Sends one picture. A colour screen gets the slot that the caller names, any other the chosen one. */
-export const sendPicture = (frame: Uint8Array, colourSlot: number): Promise<void> =>
-  sending(async (send) => {
-    const { deviceStore, drawStore } = storeRegistry
-    const { isRgb, kbW, kbH } = currentScreen()
-    const pixels = pixelsOf(frame)
-    if (isRgb) {
-      const picture = colourFrame(pixels, getImgStyle(pixels), { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 })
-      if (await announce(picture)) await send(() => deviceStore.setTFTLCDDataRGBImg(picture, drawStore.setPercentage))
+export function sendPicture(frame: Picture, colourSlot: number): Promise<void> {
+  const { deviceStore, drawStore } = storeRegistry
+  const { screen, setPercentage } = drawStore
+  const shown = drawStore.onScreen(frame)
+  return sending(async (send) => {
+    if (screen.isRgb) {
+      const place = { frameNum: 1, currentFrame: colourSlot, frameDelay: 0 }
+      const picture = { ...place, ...colourFrame(screen, shown, getImgStyle(shown)) }
+      if (await announce(send, picture)) await send(() => deviceStore.setTFTLCDDataRGBImg(picture, setPercentage))
     } else {
       const place = { frameNum: 0, currentFrame: 0, frameDelay: 0, layer: currentSlot(), isGIF: false }
-      const picture = { ...place, imgDataArr: pic2DataArr(pixels, kbW, kbH) }
-      await send(() => deviceStore.setTFTLCDData(picture, drawStore.setPercentage))
+      await send(() => deviceStore.setTFTLCDData({ ...place, imgDataArr: pic2DataArr(shown) }, setPercentage))
     }
   })
+}
 
 /** Sends frames that the screen plays by itself. All frames of a colour animation share one box. */
-export const sendAnimation = (frames: Uint8Array[], frameDelay: number): Promise<void> =>
-  sending(async (send) => {
-    const { deviceStore, drawStore } = storeRegistry
-    const { isRgb, kbW, kbH } = currentScreen()
-    const box = isRgb ? frames.map((frame) => getImgStyle(pixelsOf(frame))).reduce(unitedBox) : undefined
-    for (const [currentFrame, frame] of frames.entries()) {
+export function sendAnimation(frames: Picture[], frameDelay: number): Promise<void> {
+  const { deviceStore, drawStore } = storeRegistry
+  const { screen } = drawStore
+  const shown = frames.map(drawStore.onScreen)
+  return sending(async (send) => {
+    const box = screen.isRgb ? shown.map(getImgStyle).reduce(unitedBox) : undefined
+    for (const [currentFrame, frame] of shown.entries()) {
       const place = { frameNum: frames.length, currentFrame, frameDelay }
-      const pixels = pixelsOf(frame)
       if (box) {
-        const picture = colourFrame(pixels, box, place)
-        if (currentFrame === 0 && !(await announce(picture))) return
+        const picture = { ...place, ...colourFrame(screen, frame, box) }
+        if (currentFrame === 0 && !(await announce(send, picture))) return
         if (!(await send(() => deviceStore.setTFTLCDDataRGBImg(picture)))) return
       } else {
-        const imgDataArr = pic2DataArr(pixels, kbW, kbH)
-        const picture = { ...place, layer: currentSlot(), imgDataArr, isGIF: true }
+        const picture = { ...place, layer: currentSlot(), imgDataArr: pic2DataArr(frame), isGIF: true }
         if (!(await send(() => deviceStore.setTFTLCDData(picture)))) return
       }
       drawStore.setPercentage((currentFrame + 1) / frames.length)
     }
   })
+}
+
+/** Sends a saved work: an animation fitted to the screen, a picture as it is. */
+export async function sendFile(bytes: Uint8Array): Promise<void> {
+  const { deviceStore, drawStore, toastStore } = storeRegistry
+  const device = deviceStore.currentDev
+  const file = fileOf(bytes)
+  const read = await pictureWork(() =>
+    isGif(bytes) ? drawStore.framesOf(file) : readPictures(file, 1, { ...drawStore.screenSize, mode: 'cut' }),
+  )
+  if (!read?.frames[0]) return
+  if (deviceStore.currentDev !== device) return toastStore.setErr(res.text.读取设备错误())
+  await (isGif(bytes) ? sendAnimation(read.frames, deviceDelay(read.delays[0])) : sendPicture(read.frames[0], 0))
+}

@@ -7,12 +7,12 @@ test.each([
   ['ABCDE', 31],
   ['ABCDEFGHIJKLM', 79],
   ['a 1', 16],
-])('"%s" is %i pixels wide', (text, width) => {
-  expect(textPicture(text, 0xff0000)).toMatchObject({ width, height: 7 })
+])('"%s" is %i pixels wide', async (text, width) => {
+  expect(await textPicture(text, 0xff0000)).toMatchObject({ width, height: 7 })
 })
 
-test('letters stand in the chosen colour, from the second column on', () => {
-  const { data, width } = textPicture('L', 0x123456)
+test('letters stand in the chosen colour, from the second column on', async () => {
+  const { data, width } = await textPicture('L', 0x123456)
   const column = (x: number) =>
     [0, 1, 2, 3, 4, 5, 6].map((y) => Array.from(data.slice((y * width + x) * 4, (y * width + x) * 4 + 3)))
   expect(column(0)).toEqual(Array(7).fill([0, 0, 0]))

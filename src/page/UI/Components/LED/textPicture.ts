@@ -1,51 +1,45 @@
+import '@fontsource/fusion-pixel-8px-proportional-sc/index.css'
 import { res } from '../../../res/index.ts'
-import { blackPicture, type Picture } from '../../../store/pictures/picture.ts'
-import { numToRgb } from '../../../unitys/rgbNum.ts'
+import { BLACK, type Picture, pictureOf } from '../../../store/pictures/picture.ts'
 import { GLYPHS } from './pixelFont.ts'
 
 const HEIGHT = 7
-/** The system's font is drawn at this many times the size, and then judged block by block. */
+/** The font is drawn at this many times its size, and then read at the middle of each dot. */
 const SCALE = 10
-/** A block with more ink than this is lit; thin strokes rarely fill half of one. */
-const LIT = 0.4
+/** It has Chinese letters of seven by seven dots. */
+const FONT = `${8 * SCALE}px "Fusion Pixel 8px Proportional SC", sans-serif`
+const FONT_ADVANCE = 8
 
 /** From the start of a letter to the next, in pixels. */
 function advance(letter: string): number {
+  if (letter.trim() && !GLYPHS[letter]) return FONT_ADVANCE
   if (letter === 'i' || letter === 'l') return 3
   if (!Number.isNaN(Number(letter))) return 5
   if (res.regexp.charLarge.test(letter) || letter === 'm') return 6
   return res.regexp.charSmall.test(letter) ? 5 : 7
 }
 
-/** A letter that the pixel font lacks, Chinese ones among them, in the system's font. */
-function systemGlyph(letter: string): string[] {
+/** The rows of a letter that is not among our own. */
+async function fontGlyph(letter: string): Promise<string[]> {
+  await document.fonts.load(FONT, letter)
   const side = HEIGHT * SCALE
   const surface = new OffscreenCanvas(side, side).getContext('2d')
   if (!surface) return []
-  surface.font = `bold ${side}px sans-serif`
-  surface.fillText(letter, 0, side - SCALE, side)
-  const isLit = (x: number, y: number) => {
-    const { data } = surface.getImageData(x * SCALE, y * SCALE, SCALE, SCALE)
-    const opaque = data.filter((value, at) => at % 4 === 3 && value > 127)
-    return opaque.length > LIT * SCALE * SCALE
-  }
+  surface.font = FONT
+  surface.fillText(letter, 0, side - SCALE)
+  const { data } = surface.getImageData(0, 0, side, side)
+  const isLit = (x: number, y: number) => (data[4 * SCALE * ((y + 0.5) * side + x + 0.5) + 3] ?? 0) > 127
   return Array.from({ length: HEIGHT }, (_, y) =>
     Array.from({ length: HEIGHT }, (_, x) => (isLit(x, y) ? '#' : '.')).join(''),
   )
 }
 
 /** A text on one line, seven pixels high. */
-export function textPicture(text: string, colour: number): Picture {
-  const letters = [...text]
-  const picture = blackPicture(1 + letters.reduce((width, letter) => width + advance(letter), 0), HEIGHT)
-  const { r, g, b } = numToRgb(colour)
-  let left = 1
-  for (const letter of letters) {
-    const rows = GLYPHS[letter]?.split(' ') ?? (letter.trim() ? systemGlyph(letter) : [])
-    for (const [y, row] of rows.entries())
-      for (const [x, dot] of [...row].entries())
-        if (dot === '#') picture.data.set([r, g, b], (y * picture.width + left + x) * 4)
-    left += advance(letter)
+export async function textPicture(text: string, colour: number): Promise<Picture> {
+  let rows = Array<string>(HEIGHT).fill('.')
+  for (const letter of text) {
+    const glyph = GLYPHS[letter]?.split(' ') ?? (letter.trim() ? await fontGlyph(letter) : [])
+    rows = rows.map((row, y) => row + (glyph[y] ?? '').padEnd(advance(letter)).slice(0, advance(letter)))
   }
-  return picture
+  return pictureOf({ width: rows[0]?.length ?? 1, height: HEIGHT }, (x, y) => (rows[y]?.[x] === '#' ? colour : BLACK))
 }

@@ -2,8 +2,6 @@ import { useState } from 'react'
 import { useStore } from '../../../store/store.ts'
 import type { Cell } from './stroke.ts'
 
-const MAX_ZOOM = 5
-
 /** Where the zoomed surface lies in its view of `width` x `height`, which it always covers. */
 export function useZoomedView(width: number, height: number) {
   const { drawStore } = useStore()
@@ -31,9 +29,9 @@ export function useZoomedView(width: number, height: number) {
     },
     /** The point at `place` stays where it is. */
     zoomAt({ x, y }: Cell, steps: number): void {
-      const next = Math.min(MAX_ZOOM, Math.max(1, zoom + steps))
-      setOffset({ x: x - ((x - left) * next) / zoom, y: y - ((y - top) * next) / zoom })
-      drawStore.setZoom(next)
+      drawStore.setZoom(zoom + steps)
+      const growth = drawStore.zoom / zoom
+      setOffset({ x: x - (x - left) * growth, y: y - (y - top) * growth })
     },
   }
 }

@@ -5,7 +5,7 @@ import { SharedImages } from './SharedImages.tsx'
 
 /** Animations of the key lights that users shared for the current model. */
 export const LightImgSchemes = observer(() => {
-  const { deviceStore, shareImageStore, userGifStore } = useStore()
+  const { deviceStore, shareImageStore } = useStore()
   const { currentDev } = deviceStore
   if (!currentDev) return null
   return (
@@ -13,12 +13,7 @@ export const LightImgSchemes = observer(() => {
       view="LightImgSchemes"
       isLight
       nameTitle="动画名称"
-      write={(item) =>
-        writeAnimation(async () => {
-          await shareImageStore.LightImgUploadTime(item, currentDev.defaultMatrix, true)
-          return { frames: userGifStore.upPicFrames, delays: userGifStore.upDelayArr }
-        })
-      }
+      write={(item) => writeAnimation(() => shareImageStore.LightImgUploadTime(item, currentDev.defaultMatrix))}
     />
   )
 })

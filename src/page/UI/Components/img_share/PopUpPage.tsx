@@ -7,7 +7,6 @@ import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { Modal } from '../../utils/Modal.tsx'
 import { BytesImage } from '../LED/BytesImage.tsx'
-import { currentScreen } from '../LED/screen.ts'
 import { ShareDialog } from './ShareDialog.tsx'
 
 /** A picture at its best size; any click closes it. */
@@ -31,7 +30,7 @@ const PreviewPic = observer(() => {
 /** Shares the picture or animation that was made ready. */
 function shareImage(name: string, description: string): void {
   const { drawStore, shareImageStore } = storeRegistry
-  const { isdot, kbW, kbH } = currentScreen()
+  const { isdot, kbW, kbH } = drawStore.screen
   const bytes = shareImageStore.isGIF ? drawStore.gifPathBuf : drawStore.pngPathBuf
   if (!bytes) return
   const kind = shareImageStore.isGIF ? 'GIF' : 'PNG'

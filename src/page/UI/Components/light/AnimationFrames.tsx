@@ -5,6 +5,7 @@ import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import { showAtOnce } from '../../utils/showAtOnce.ts'
+import { DelayField } from '../works/DelayField.tsx'
 
 /** What a delay of one is worth on the page, in milliseconds. */
 const PER_DELAY = 10
@@ -82,17 +83,11 @@ export const AnimationFrames = observer(() => {
               {frame + 1}
             </button>
             {isAnimation && !hidden && (
-              <wq.SpinBox
-                relative
-                w={64}
+              <DelayField
                 h={22}
                 label={`${frame + 1}: ms`}
-                min={1}
-                max={255}
-                step={1}
-                value={delay}
-                setValue={(value) => setDelay(frame, value)}
-                changeFinished={(value) => setDelay(frame, value)}
+                delay={delay}
+                setDelay={(value) => setDelay(frame, value)}
               />
             )}
           </div>

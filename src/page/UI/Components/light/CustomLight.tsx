@@ -3,11 +3,14 @@ import { useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
+import { isTooFast } from '../../../store/pictures/frameDelay.ts'
 import { isSameKey } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
 import { layoutToPicSize } from '../keyPath/layoutToPicSize.ts'
+import { DelayField } from '../works/DelayField.tsx'
+import { importFile } from '../works/importFile.ts'
 import { AnimationFrames } from './AnimationFrames.tsx'
 import { PopColorPicker } from './ColorPicker.tsx'
 import { toHex } from './colour.ts'
@@ -16,46 +19,31 @@ import type { LightMenu } from './effects.ts'
 import { PaintSurface } from './PaintSurface.tsx'
 import { writeAnimation } from './writeAnimation.ts'
 
-const SHORTEST = 10
-
 /** Draws an animation with a colour for each key. */
 export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecord; menu: LightMenu }) => {
-  const { deviceStore, shareImageStore, toastStore, userGifStore } = useStore()
+  const { deviceStore, shareImageStore, userGifStore } = useStore()
   const { autoRecord, currentUserPic, drawColor, frameDelay, remeberRecord } = userGifStore
   const [picking, setPicking] = useState(false)
   const [random, setRandom] = useState(false)
   const file = useRef<HTMLInputElement>(null)
   const matrix = deviceStore.currentDev?.defaultMatrix ?? []
 
-  const load = async (chosen: File | undefined) => {
-    if (!chosen) return
-    if (!chosen.type.includes('image')) return toastStore.setInfo(res.text.请勿添加图片以外的文件())
-    await userGifStore.file2frames(chosen, layoutToPicSize(res.键鼠坐标.get(device.name).layout), matrix, device.name)
-  }
+  const load = (chosen: File) =>
+    userGifStore.file2frames(chosen, layoutToPicSize(res.键鼠坐标.get(device.name).layout), matrix, device.name)
   const touch = ({ value: hid, index }: KeyLayoutEntry) => {
     const taken = currentUserPic.find((key) => isSameKey(key, { hid, index }))?.rgb
     const rgb = random ? Math.round(Math.random() * 0xffffff) : drawColor
     if (!picking) userGifStore.paintKey({ hid, index, rgb })
     else if (taken !== undefined) userGifStore.setDrawColor(taken)
   }
-  /** A picture with shorter delays can't be made. */
-  const ifSlowEnough = (act: () => void) => () => {
-    if (frameDelay < SHORTEST) toastStore.setErr(res.text.延迟低于10ms无法生成动画())
-    else act()
-  }
-  const save = async () => {
-    toastStore.setGIFState('bussy', 'save')
-    try {
-      await userGifStore.shareKeyboardGIF('', '', true)
-    } finally {
-      toastStore.setGIFState('idle', 'save')
-    }
-  }
+  const save = () => isTooFast(frameDelay) || userGifStore.shareKeyboardGIF('', '', true)
   const share = () => {
+    if (isTooFast(frameDelay)) return
     userGifStore.setLightPathBuf(undefined)
     shareImageStore.setIsLightImgShare(true)
   }
-  const write = () => writeAnimation(() => ({ frames: userGifStore.framesFor(matrix), delays: userGifStore.delayArr }))
+  const write = () =>
+    writeAnimation(async () => ({ frames: userGifStore.framesFor(matrix), delays: userGifStore.delayArr }))
 
   const frameTools: [string, () => void][] = [
     [res.text.加帧(), () => userGifStore.addUserPic(matrix)],
@@ -66,18 +54,21 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
   ]
   const workTools: [string, () => void][] = [
     [res.text.选择图片(), () => file.current?.click()],
-    [res.text.保存到我的灯效作品(), ifSlowEnough(save)],
+    [res.text.保存到我的灯效作品(), save],
   ]
-  if (hasService('pictures')) workTools.push([res.text.分享(), ifSlowEnough(share)])
+  if (hasService('pictures')) workTools.push([res.text.分享(), share])
   const button = (text: string, mode: 'BorderBackground' | 'Sparker', press: () => void) => (
     <wq.Button key={text} relative w="auto" h={28} mode={mode} text={text} clickHandle={press} />
   )
-  const tools = (list: [string, () => void][]) => list.map(([text, press]) => button(text, 'BorderBackground', press))
   const check = (text: string, checkState: boolean, toggle: () => void) => (
     <wq.CheckBox relative w="auto" h={16} text={text} checkState={checkState} clickHandle={toggle} />
   )
   const record = (mode: 'single' | 'all', text: string) =>
     check(text, autoRecord === mode, () => userGifStore.setAutoRecord(autoRecord === mode ? undefined : mode))
+  const endingPicking = (press: () => void) => () => {
+    setPicking(false)
+    press()
+  }
   const togglePicking = () => {
     setPicking(!picking)
     if (picking) setRandom(false)
@@ -126,31 +117,22 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
       <wq.View x={10} y={388} w={871} h={60}>
         <AnimationFrames />
       </wq.View>
-      <div className="frame-tools">{tools(frameTools)}</div>
       <div className="frame-tools">
-        {tools(workTools)}
+        {frameTools.map(([text, press]) => button(text, 'BorderBackground', endingPicking(press)))}
+      </div>
+      <div className="frame-tools">
+        {workTools.map(([text, press]) => button(text, 'BorderBackground', press))}
         {button(res.text.写入(), 'Sparker', write)}
         <span>{res.text.所有帧率()}</span>
-        <wq.SpinBox
-          relative
-          w={64}
-          h={24}
-          label={res.text.所有帧率()}
-          min={1}
-          max={255}
-          step={1}
-          value={frameDelay}
-          setValue={userGifStore.setAllDelays}
-          changeFinished={userGifStore.setAllDelays}
-        />
+        <DelayField label={res.text.所有帧率()} delay={frameDelay} setDelay={userGifStore.setAllDelays} />
       </div>
       <input
         ref={file}
         type="file"
         accept="image/*"
         hidden
-        onChange={async ({ target }) => {
-          await load(target.files?.[0])
+        onChange={({ target }) => {
+          importFile(target.files, load)
           target.value = ''
         }}
       />

@@ -4,6 +4,7 @@ import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { isSameKey, painted } from '../../../store/pictures/keyColours.ts'
+import { BLACK } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
 import { wq } from '../../../wq/index.ts'
@@ -17,7 +18,6 @@ import { PaintSurface } from './PaintSurface.tsx'
 import { PlayOption } from './PlayOption.tsx'
 import { toggleKey, writeKey } from './userPicture.ts'
 
-const BLACK = 0
 /** The one colour of a single-colour board, as a pen. */
 const LIT_PEN = 0x8c8c8c
 

@@ -1,20 +1,15 @@
-import type { UserPicItem } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { underProgress } from '../../../store/pictures/transfer.ts'
+import type { KeyAnimation } from '../../../store/pictures/userGifStore.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
-import { underProgress } from '../LED/transfer.ts'
 
-interface KeyAnimation {
-  frames: readonly UserPicItem[][]
-  delays: readonly number[]
-}
-
-/** Sends an animation to the keyboard, frame by frame. */
-export async function writeAnimation(getAnimation: () => KeyAnimation | Promise<KeyAnimation>): Promise<void> {
+/** Sends an animation to the keyboard, frame by frame. Who has none to give has told the user why. */
+export async function writeAnimation(getAnimation: () => Promise<KeyAnimation | undefined>): Promise<void> {
   const { deviceStore, drawStore, toastStore } = storeRegistry
   if (deviceStore.currentDev?.deviceType.is24) return toastStore.setInfo(res.text.动态灯效提示())
   await underProgress(async (send) => {
-    const { frames, delays } = await getAnimation()
+    const { frames = [], delays = [] } = (await getAnimation()) ?? {}
     if (frames.length === 0 || !(await send(deviceStore.setUserGifStart))) return
     await sleep(500)
     for (const [currentFrame, picArr] of frames.entries()) {
