@@ -1,0 +1,168 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { eventually, userOfApplication } from './user.ts'
+
+/** Screens of 56 x 9 pixels with three bytes each, of 240 x 135 with two, and of 64 x 48 dots. */
+const SMALL = 2188
+const LARGE = 2230
+const DOTS = 2169
+
+const { application, devices, page, button, tab, view, idle, toast, enter, select, press } = userOfApplication()
+
+/** ImageMagick wrote these, the animations with `-layers Optimize` or a disposal method. */
+const fixture = (name: string) => readFileSync(new URL(`pictures/${name}`, import.meta.url))
+
+async function choose(name: string, buffer: Buffer = fixture(name)) {
+  const mimeType = `image/${name.split('.').at(-1)}`
+  await view('KeyboardLed').locator('input[type=file]').setInputFiles({ name, mimeType, buffer })
+  await idle()
+}
+
+/** The colours of each frame in the strip, in a box of pixels. */
+const pixels = (left: number, top: number, width: number, height = 1) =>
+  page()
+    .locator('.frame-strip canvas')
+    .evaluateAll(
+      (frames: HTMLCanvasElement[], [x = 0, y = 0, w = 0, h = 0]) =>
+        frames.map((frame) => {
+          const data = frame.getContext('2d')?.getImageData(x, y, w, h).data ?? new Uint8ClampedArray()
+          return Array.from({ length: w * h }, (_, at) => new DataView(data.buffer).getUint32(at * 4) >>> 8)
+        }),
+      [left, top, width, height],
+    )
+
+const LETTERS: Record<number, string> = { 0: '.', 16711680: 'R', 65280: 'G', 255: 'B', 16777215: 'W' }
+const lettersOf = (colours: number[]) => colours.map((colour) => LETTERS[colour] ?? '?').join('')
+/** The six pixels in the middle of the small screen, where the fixtures come to lie. */
+const middle = async () => (await pixels(25, 4, 6)).map(lettersOf).join(' ')
+
+/** A frame as the small screen holds it, when its box is one row. */
+async function held(keyboard: string, frame: number, length: number) {
+  const bytes = Buffer.from((await devices().picture(keyboard, `screen/${frame}`)) ?? Array(3 * length).fill(1))
+  return lettersOf(Array.from({ length }, (_, at) => bytes.readUIntBE(3 * at, 3)))
+}
+
+/** Draws from one pixel to another on a board that is so many pixels wide. */
+async function drag(columns: number, [x, y]: [number, number], [toX, toY] = [x, y]) {
+  const board = page().getByRole('application')
+  const pitch = ((await board.locator('canvas').boundingBox())?.width ?? 0) / columns
+  const at = (x: number, y: number) => ({ position: { x: (x + 0.5) * pitch, y: (y + 0.5) * pitch } })
+  await board.hover(at(x, y))
+  await page().mouse.down()
+  await board.hover(at(toX, toY))
+  await page().mouse.up()
+}
+
+async function openBoard(model: number) {
+  await select(String(model))
+  await tab('Sketchpad').click()
+  await button('Sketchpad').click()
+  await view('KeyboardLed').waitFor()
+}
+
+let small: string
+let dots: string
+test('a stroke can be taken back and made again, and goes to the screen', async () => {
+  small = await devices().plug(SMALL)
+  dots = await devices().plug(DOTS)
+  await devices().plug(LARGE)
+  await enter()
+  await openBoard(SMALL)
+  await drag(56, [26, 4], [29, 4])
+  await eventually(middle).toBe('.WWWW.')
+  await press('Control+z')
+  await eventually(middle).toBe('......')
+  await press('Control+y')
+  await eventually(middle).toBe('.WWWW.')
+  await button('Upload file').click()
+  await button('Upload current frame').click()
+  await eventually(() => held(small, 0, 5)).toBe('WWWW.')
+  await view('Progress').waitFor({ state: 'detached' })
+})
+
+test.each([
+  ['palette.png', 'RGB..W'],
+  ['grey.png', '.W..W.'],
+  ['deep.png', 'RGB..W'],
+  ['greyAlpha.png', 'W..W..'],
+  ['plain.bmp', 'RGB..W'],
+  ['cleared.gif', 'R..... ..G... .....B', '255'],
+  ['restored.gif', 'WWWWWW WRWWWW WWWWBW', '100'],
+  ['growing.gif', 'R..... R.G... R.G..B', '50'],
+])('%s comes in as a viewer shows it', async (name, frames, delay = '100') => {
+  await choose(name)
+  await eventually(middle).toBe(frames)
+  expect(await page().getByRole('textbox', { name: 'Delayed' }).inputValue()).toBe(delay)
+})
+
+const cut = (name: string, length: number) => fixture(name).subarray(0, length)
+const patched = (name: string, at: number, hex: string) => fixture(name).fill(hex, at, at + hex.length / 2, 'hex')
+const INVALID = 'The picture is invalid'
+const TOO_LARGE = 'This image has too much memory'
+
+test.each([
+  ['cut.gif', cut('stripes.gif', 300), INVALID],
+  ['huge.gif', patched('growing.gif', 6, '204e204e'), TOO_LARGE],
+  ['cut.jpeg', cut('photo.jpg', 500), INVALID],
+  ['huge.png', patched('grey.png', 16, '00004e2000004e20'), TOO_LARGE],
+  ['cut.png', cut('deep.png', 55), INVALID],
+  ['text.png', Buffer.from('no picture'), 'The picture format is not supported'],
+])('%s is refused, and the frames stay', async (name, file, message) => {
+  await choose(name, file)
+  await eventually(() => toast('').textContent()).toContain(message)
+  expect(await middle()).toBe('R..... R.G... R.G..B')
+})
+
+test('what is saved is what the board shows, and goes from the list to the screen', async () => {
+  await button('Preview gif').click()
+  await view('PreviewPic').getByRole('button').click()
+  await button('Sketchpad frame').click()
+  await button('Delete current frame').click()
+  await button('Upload file').click()
+  await button('Save all frames to my work').click()
+  await toast('Saved').waitFor()
+
+  await choose('stripes.gif')
+  // Thin black and white stripes shrink to grey.
+  await eventually(async () => (await pixels(28, 4, 1)).map(([grey = 0]) => Math.round((grey >> 16) / 32))).toEqual([4])
+
+  await button('My work').click()
+  await button('Write: Unnamed').click()
+  await eventually(async () => [await held(small, 0, 6), await held(small, 1, 6)]).toEqual(['R.G...', 'R.G..B'])
+  await view('Progress').waitFor({ state: 'detached' })
+  await button('Unnamed').click()
+  await eventually(middle).toBe('R.G... R.G..B')
+  await button('My work').click()
+  await button('Delete: Unnamed').click()
+})
+
+test('frames that came from a smaller screen are saved at the size of the present one', async () => {
+  await openBoard(LARGE)
+  await button('frames: 2').click()
+  await drag(240, [200, 100])
+  await button('Save all frames to my work').click()
+  await idle()
+  await button('Sketchpad frame').click()
+  await button('Delete all frames').click()
+  await button('My work').click()
+  await button('Unnamed').click()
+  await eventually(async () => (await pixels(199, 99, 3, 3)).map((frame) => lettersOf(frame).includes('W'))).toEqual([
+    false,
+    true,
+  ])
+  expect(await middle()).toBe('R.G... R.G..B')
+})
+
+test('a screen of dots gets a picture in black and white', async () => {
+  await openBoard(DOTS)
+  await choose('palette.png')
+  await button('Upload file').click()
+  await button('Upload current frame').click()
+  // Green and white are bright; the picture lies in row 23, from column 29 on.
+  const lit = async () => (await devices().picture(dots, 'screen/0'))?.flatMap((byte, at) => (byte ? [[at, byte]] : []))
+  await eventually(lit).toEqual([
+    [2 * 64 + 30, 0x80],
+    [2 * 64 + 34, 0x80],
+  ])
+  expect(application().pageErrors).toEqual([])
+})
