@@ -309,6 +309,12 @@ describe('macro slots', () => {
     expect(await device.setKeyConfig(many(5))).toBe(true)
   })
 
+  test('a macro that is too long for a slot is refused before anything is sent', async () => {
+    const { name, device } = await plug('QV200Common')
+    await expect(device.setKeyConfig([macro(A, S), macro(S, ...Array(50).fill(A))])).rejects.toThrow(DeviceRefusal)
+    expect(await written(name, MACRO_PAGE, MATRIX_PAGE)).toEqual([])
+  })
+
   test('a macro that was not written is written by the next try', async () => {
     const { name, device } = await plug('QV200Common')
     await device.getAllLayerMacros()

@@ -73,6 +73,8 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   }
 
   setReSet = async (): Promise<boolean> => {
+    // A reset whose answer never comes may have been carried out all the same.
+    this.forgetKeys()
     const reset = await this.set([this.FEA_CMD.RESERT], { pause: this.resetPause })
     if (reset) this.setReDataReSet()
     return reset

@@ -8,7 +8,7 @@ import { decodeEntry, encodeEntry, type KeyAction } from './codec/keyEntry.ts'
 import { applyChanges, entryAt, type KeyMatrix, keyAddresses, positionOf } from './codec/keyMatrix.ts'
 import { freeSlots, slotAt, slotsOf } from './codec/macroBook.ts'
 import type { Layer, LayerKeys, LayerMacroEntry, MacroKey } from './DeviceInterface.ts'
-import { MacroSlots } from './macroSlots.ts'
+import { fitsSlot, MacroSlots } from './macroSlots.ts'
 import { DeviceRefusal } from './refusal.ts'
 
 /** How assignments reach a layer. */
@@ -91,6 +91,10 @@ export abstract class KeyLayers extends MacroSlots {
 
   setReDataReSet = (): void => {
     this.currentProfile = undefined
+    this.forgetKeys()
+  }
+
+  protected forgetKeys(): void {
     this.matrices.clear()
     this.macroSlots.clear()
   }
@@ -214,6 +218,7 @@ export abstract class KeyLayers extends MacroSlots {
 
   /** Writes macros into slots that no key runs. Where those don't suffice, the keys give up their old macros first. */
   private async placeMacros(fresh: ConfigMacro[], list: ConfigValue[], write: KeyWrite): Promise<boolean> {
+    if (!fresh.every(fitsSlot)) throw new DeviceRefusal(res.text.该方案的宏超出键盘最大存储范围无法设置())
     for (const layer of [...this.layers, write.layer]) {
       // The slots of a layer that could not be read only look free.
       if (!((await this.matrixOf(layer)) ?? (await this.matrixOf(layer)))) return false

@@ -6,6 +6,8 @@ import type { SlotMacro } from './DeviceInterface.ts'
 
 const bufferOf = ({ macro, repeatCount }: ConfigMacro) => encodeMacro({ macroEvents: macro, repeatCount })
 
+export const fitsSlot = (macro: ConfigMacro): boolean => bufferOf(macro) !== undefined
+
 /** The macros of a device, in numbered slots that all its layers share. A subclass says how a slot travels. */
 export abstract class MacroSlots extends USBDevice {
   MACROMAX = 20
