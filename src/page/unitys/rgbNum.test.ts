@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { numToRgb, rgb2Rgb565, rgb332ToRgb888, rgb5652Rgb, rgbToNum } from './rgbNum.ts'
+import { numToRgb, rgb2Rgb565, rgbToNum } from './rgbNum.ts'
 
 test('a colour and its parts', () => {
   expect(rgbToNum(255, 128, 0)).toBe(0xff8000)
@@ -7,10 +7,9 @@ test('a colour and its parts', () => {
 })
 
 test.each([
-  [0xff8000, 0xf8_80_00, 0b111_100_00, 0xe0_80_00],
-  [0xffffff, 0xf8_fc_f8, 0xff, 0xe0_e0_c0],
-])('%x loses its low bits in a narrower pixel', (colour, from565, as332, from332) => {
+  [0xff8000, 0b11111_100000_00000],
+  [0x070307, 0],
+])('%i loses its low bits in a narrower pixel', (colour, pixel) => {
   const { r5, g6, b5 } = rgb2Rgb565(colour)
-  expect(rgb5652Rgb(r5 | g6 | b5)).toBe(from565)
-  expect(rgb332ToRgb888(as332)).toBe(from332)
+  expect(r5 | g6 | b5).toBe(pixel)
 })

@@ -19,8 +19,3 @@ export function rgb2Rgb565(color: number): { r5: number; g6: number; b5: number 
   const { r, g, b } = numToRgb(color)
   return { r5: (r >> 3) << 11, g6: (g >> 2) << 5, b5: b >> 3 }
 }
-
-export const rgb5652Rgb = (word: number): number =>
-  rgbToNum((word & 0xf800) >> 8, (word & 0x07e0) >> 3, (word & 0x1f) << 3)
-
-export const rgb332ToRgb888 = (byte: number): number => rgbToNum(byte & 0xe0, (byte & 0x1c) << 3, (byte & 0x03) << 6)

@@ -1,11 +1,9 @@
 import { isIn } from '../../../../catalogue/supportDev.ts'
 import type { UserPicItem } from '../../../../contract/profile.ts'
+import { LIT } from '../../../sdk/DriverIO/DeviceAPI/codec/keyPicture.ts'
 import { isSameKey, painted } from '../../../store/pictures/keyColours.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { effectOf, type LightMenu } from './effects.ts'
-
-/** What a key of a single-colour board shows when it is lit. */
-const LIT = 0xc8c8c8
 
 /** These lines take the colour of one key alone. */
 const takesSingleKeys = (id: number): boolean => isIn('supportQV500Dev', id) || isIn('supportZU3016VDev', id)

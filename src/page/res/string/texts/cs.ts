@@ -573,7 +573,6 @@ export const texts: Texts = {
   设备: 'Zařízení',
   选择按键: 'Vyberte klávesu',
   电量: 'Baterie',
-  已更改: 'Změněno',
   关闭所有文件夹: 'Zavřít všechny složky',
   报告率: 'Frekvence hlášení',
   重置: 'Obnovit',
@@ -581,8 +580,6 @@ export const texts: Texts = {
   倒序: 'Sestupně',
   移到最前: 'Přesunout nahoru',
   选择颜色: 'Vybrat barvu',
-  级: 'Stupeň',
-  开: 'Zapnuto',
   设备服务中断正在重新启动: 'Služba zařízení se zastavila. Znovu se spouští...',
   数据库无法打开旧文件已保留为:
     'Uložené profily se nepodařilo otevřít. Byly vytvořeny nové a starý soubor zůstal uložen jako',

@@ -587,7 +587,6 @@ export const texts: Texts = {
   设备: 'Gerät',
   选择按键: 'Taste auswählen',
   电量: 'Akku',
-  已更改: 'Geändert',
   关闭所有文件夹: 'Alle Ordner schließen',
   报告率: 'Abfragerate',
   重置: 'Zurücksetzen',
@@ -595,8 +594,6 @@ export const texts: Texts = {
   倒序: 'Absteigend',
   移到最前: 'Nach oben',
   选择颜色: 'Farbe wählen',
-  级: 'Stufe',
-  开: 'An',
   设备服务中断正在重新启动: 'Der Gerätedienst ist ausgefallen. Er wird neu gestartet...',
   数据库无法打开旧文件已保留为:
     'Die gespeicherten Profile konnten nicht geöffnet werden. Es wurden neue angelegt; die alte Datei bleibt erhalten als',

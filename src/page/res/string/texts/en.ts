@@ -590,7 +590,6 @@ export const texts: Texts = {
   设备: 'Device',
   选择按键: 'Choose a key',
   电量: 'Battery',
-  已更改: 'Changed',
   关闭所有文件夹: 'Collapse all folders',
   报告率: 'Report rate',
   重置: 'Reset',
@@ -598,8 +597,6 @@ export const texts: Texts = {
   倒序: 'Descending',
   移到最前: 'Move to top',
   选择颜色: 'Choose a colour',
-  级: 'Level',
-  开: 'On',
   设备服务中断正在重新启动: 'The device service has stopped. It is being started again...',
   数据库无法打开旧文件已保留为:
     'The stored profiles could not be opened. New ones were started, and the old file is kept as',

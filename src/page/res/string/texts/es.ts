@@ -581,7 +581,6 @@ export const texts: Texts = {
   设备: 'Dispositivo',
   选择按键: 'Elegir una tecla',
   电量: 'Batería',
-  已更改: 'Cambiada',
   关闭所有文件夹: 'Cerrar todas las carpetas',
   报告率: 'Tasa de sondeo',
   重置: 'Restablecer',
@@ -589,8 +588,6 @@ export const texts: Texts = {
   倒序: 'Descendente',
   移到最前: 'Mover arriba',
   选择颜色: 'Elegir un color',
-  级: 'Nivel',
-  开: 'Encendido',
   设备服务中断正在重新启动: 'El servicio de dispositivos se ha detenido. Se está reiniciando...',
   数据库无法打开旧文件已保留为:
     'No se pudieron abrir los perfiles guardados. Se han creado otros nuevos y el archivo antiguo se conserva como',

@@ -585,7 +585,6 @@ export const texts: Texts = {
   设备: 'Appareil',
   选择按键: 'Choisir une touche',
   电量: 'Batterie',
-  已更改: 'Modifiée',
   关闭所有文件夹: 'Fermer tous les dossiers',
   报告率: 'Taux de rapport',
   重置: 'Réinitialiser',
@@ -593,8 +592,6 @@ export const texts: Texts = {
   倒序: 'Décroissant',
   移到最前: 'Placer en premier',
   选择颜色: 'Choisir une couleur',
-  级: 'Niveau',
-  开: 'Activé',
   设备服务中断正在重新启动: "Le service des appareils s'est arrêté. Il redémarre...",
   数据库无法打开旧文件已保留为:
     "Impossible d'ouvrir les profils enregistrés. De nouveaux profils ont été créés, et l'ancien fichier est conservé sous le nom",

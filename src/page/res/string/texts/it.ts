@@ -579,7 +579,6 @@ export const texts: Texts = {
   设备: 'Dispositivo',
   选择按键: 'Scegli un tasto',
   电量: 'Batteria',
-  已更改: 'Modificato',
   关闭所有文件夹: 'Chiudi tutte le cartelle',
   报告率: 'Frequenza di polling',
   重置: 'Ripristina',
@@ -587,8 +586,6 @@ export const texts: Texts = {
   倒序: 'Decrescente',
   移到最前: 'Sposta in cima',
   选择颜色: 'Scegli un colore',
-  级: 'Livello',
-  开: 'Acceso',
   设备服务中断正在重新启动: 'Il servizio dei dispositivi si è fermato. È in corso il riavvio...',
   数据库无法打开旧文件已保留为:
     'Impossibile aprire i profili salvati. Ne sono stati creati di nuovi e il vecchio file è conservato come',

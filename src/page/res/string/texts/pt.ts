@@ -576,7 +576,6 @@ export const texts: Texts = {
   设备: 'Dispositivo',
   选择按键: 'Escolher uma tecla',
   电量: 'Bateria',
-  已更改: 'Alterada',
   关闭所有文件夹: 'Fechar todas as pastas',
   报告率: 'Taxa de resposta',
   重置: 'Restaurar',
@@ -584,8 +583,6 @@ export const texts: Texts = {
   倒序: 'Decrescente',
   移到最前: 'Mover para o topo',
   选择颜色: 'Escolher uma cor',
-  级: 'Nível',
-  开: 'Ligado',
   设备服务中断正在重新启动: 'O serviço de dispositivos parou. Está sendo reiniciado...',
   数据库无法打开旧文件已保留为:
     'Não foi possível abrir os perfis salvos. Novos perfis foram criados, e o arquivo antigo foi mantido como',

@@ -577,7 +577,6 @@ export const texts: Texts = {
   设备: 'Enhet',
   选择按键: 'Välj en tangent',
   电量: 'Batteri',
-  已更改: 'Ändrad',
   关闭所有文件夹: 'Stäng alla mappar',
   报告率: 'Rapporteringsfrekvens',
   重置: 'Återställ',
@@ -585,8 +584,6 @@ export const texts: Texts = {
   倒序: 'Fallande',
   移到最前: 'Flytta överst',
   选择颜色: 'Välj färg',
-  级: 'Steg',
-  开: 'På',
   设备服务中断正在重新启动: 'Enhetstjänsten har stannat. Den startas om...',
   数据库无法打开旧文件已保留为:
     'De sparade profilerna kunde inte öppnas. Nya har skapats, och den gamla filen finns kvar som',

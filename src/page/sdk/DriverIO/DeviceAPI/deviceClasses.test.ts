@@ -104,7 +104,7 @@ describe.each(Object.keys(classes) as Line[])('%s', (line) => {
     expect(await device.setLightPic([...lit, { hid: S, rgb: 0 }])).toBe(true)
     const held = await device.getLightPic()
     expect(held?.filter(({ rgb }) => rgb)).toEqual(
-      line === 'Orvane' ? lit.map(({ hid }) => ({ hid, rgb: 0xffffff })) : lit,
+      line === 'Orvane' ? lit.map(({ hid }) => ({ hid, rgb: 0xc8c8c8 })) : lit,
     )
     expect(held).toContainEqual({ hid: S, rgb: 0 })
     expect(held).toEqual(device.pictureAsHeld(lit))

@@ -13,7 +13,8 @@ export interface PictureFormat {
   colourAt(picture: Uint8Array, position: number): number
 }
 
-const LIT = 0xffffff
+/** The colour that stands for a lit key of a single-colour board. */
+export const LIT = 0xc8c8c8
 
 /** Only says which keys are lit: a clear bit is a lit key. */
 export const onOffPicture: PictureFormat = {
