@@ -141,8 +141,8 @@ export interface StartInfo extends BuildSettings {
   devicePictures: string[]
   /** Which of the maker's services have an address. Pages and buttons of the others don't exist. */
   services: Record<'account' | 'pictures' | 'upgrade' | 'weather', boolean>
-  /** False for a page in a browser of the user's own: it has no window that could be hidden. */
-  canHide: boolean
+  /** False for a page in a browser of the user's own: it can't be hidden, and is asked before every capture. */
+  hasOwnWindow: boolean
 }
 
 /** What a page, or a test in the same process, holds of the machine. */

@@ -32,7 +32,7 @@ export interface RunningDesktop {
 export function createDesktop(
   places: Omit<Places, 'pagePort'>,
   window: WindowOperations,
-  canHide = false,
+  hasOwnWindow = false,
 ): RunningDesktop {
   const { appFolder, dataFolder, devicePort } = places
   const { kCompany } = readAppConfig(appFolder).settings
@@ -78,7 +78,7 @@ export function createDesktop(
           upgrade: !!services.upgrade.address,
           weather: !!services.weather.address,
         },
-        canHide,
+        hasOwnWindow,
       }
     },
     prepare() {

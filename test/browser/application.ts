@@ -27,6 +27,8 @@ async function freePort() {
 interface Options {
   /** Where the application opens its own window; without one its page is opened in a headless browser. */
   display?: Display
+  /** The system on which the page is told that it runs. */
+  platform?: StartInfo['platform']
 }
 
 /** The built application with simulated devices, folders of its own and a real browser. Several can run side by side. */
@@ -66,13 +68,16 @@ export class Application {
   }
 
   private async start() {
-    const { display } = this.options
+    const { display, platform } = this.options
     this.page = display ? await this.openWindow(display) : await this.openHeadless()
     this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
     this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
 
+    if (platform) await this.pretend(platform)
+
     const began = performance.now()
     if (!display) await this.page.goto(await this.startWithoutWindow())
+    else if (platform) await this.page.reload()
     await this.connectDevices()
     this.readyAfter = performance.now() - began
   }
@@ -139,8 +144,8 @@ export class Application {
     return program.stdout
   }
 
-  /** Loads the page again, and tells it from now on that it runs on another system. */
-  async reloadOn(platform: StartInfo['platform']) {
+  /** From its next load on, the page is told that it runs on this system. */
+  private async pretend(platform: StartInfo['platform']) {
     await this.page.routeWebSocket(/token/, (page) =>
       page.connectToServer().onMessage((bytes) => {
         const message = unpack(bytes as Buffer) as { m?: string; a: [StartInfo] }
@@ -148,8 +153,6 @@ export class Application {
         page.send(Buffer.from(pack({ ...message, a: [{ ...message.a[0], platform }] })))
       }),
     )
-    await this.page.reload()
-    await this.connectDevices()
   }
 
   get processId() {

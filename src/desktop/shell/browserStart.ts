@@ -20,6 +20,15 @@ const switches = [
   '--password-store=basic',
   '--use-mock-keychain',
   '--test-type',
+  // The first screen and the system's sound are captured without a question, all screens together after one.
+  '--auto-select-screen-capture-source',
+  '--system-audio-capture-default_checked',
+  '--enable-features=PulseaudioLoopbackForScreenShare',
+  '--enable-usermedia-screen-capturing',
+  '--autoplay-policy=no-user-gesture-required',
+  // So no page but the application's may ever get into this browser.
+  '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1',
+  '--no-proxy-server',
   // Windows 7.
   ...(release().startsWith('6.1') ? ['--disable-gpu'] : []),
   // The browser's sandbox refuses to start for root.

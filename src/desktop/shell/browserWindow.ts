@@ -61,6 +61,10 @@ export async function steerWindow(child: ChildProcess, options: WindowOptions): 
     const { windowId } = await pipe.call<{ windowId: number }>('Browser.getWindowForTarget', { targetId })
     const setBounds = (bounds: Bounds) => pipe.call('Browser.setWindowBounds', { windowId, bounds })
 
+    // The page lists the screens. A browser that doesn't know this name asks the user instead.
+    await pipe
+      .call('Browser.setPermission', { origin, permission: { name: 'window-management' }, setting: 'granted' })
+      .catch((error) => console.error(error.message))
     await pipe.call('Page.navigate', { url: options.address }, sessionId)
     const { result } = await pipe.call<{ result: { value: { display: Size; frame: Size; free: Area } } }>(
       'Runtime.evaluate',

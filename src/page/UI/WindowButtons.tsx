@@ -7,7 +7,7 @@ export const CloseButton = () => <CloseCross x={1176} y={14} close={() => deskto
 
 export const WindowButtons = () => (
   <>
-    {startInfo().canHide && (
+    {startInfo().hasOwnWindow && (
       <wq.ImgButton
         x={1144}
         y={14}

@@ -33,7 +33,7 @@ export async function startLight(session: Session, light = session.currentConfig
   if (session.isOver || session.blockSetLight || !light) return
   const { deviceStore, musicFollowStore, screenStore } = storeRegistry
   session.blockFlow = false
-  // The user may be asked for leave to listen, so nothing waits for it.
+  // The user may be asked for leave to listen or look, so nothing waits for a sampler.
   if (isMusic(light) && !isMac()) void musicFollowStore.start()
   if (light.type === 'LightMusicFollow2' && !deviceStore.isMusicNative) {
     if (isMac()) await sleep(3000)
@@ -42,10 +42,8 @@ export async function startLight(session: Session, light = session.currentConfig
     await (hasSound ? stream(session.device, LightType.MUSIC2) : musicFollowStore.musicStop())
   }
   if (isScreen(light)) {
-    await screenStore.getScreenArr()
-    if (session.isOver) return
-    if (deviceStore.isScreenNative && !isMac()) await screenStore.start()
-    else await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
+    if (!isMac()) void screenStore.start()
+    if (isMac() || !deviceStore.isScreenNative) await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
   }
 }
 
@@ -77,29 +75,22 @@ export function followLight(session: Session): void {
 }
 
 function followMusic(session: Session, light?: LightSetting): IReactionDisposer | undefined {
-  const { deviceStore, musicFollowStore } = storeRegistry
-  if (!isMusic(light) || isMac()) return void musicFollowStore.stop()
+  const { musicFollowStore } = storeRegistry
+  if (!isMusic(light) || isMac()) return void musicFollowStore.close()
   musicFollowStore.start()
   const { device } = session
   const send = frameSender(session, (levels: ArrayLike<number>) =>
     device.setMusicFollow(levels, light?.type === 'LightMusicFollow' ? SPECTRUM_START : 0, device.deviceType.is24),
   )
-  if (light?.type === 'LightMusicFollow') return reaction(() => musicFollowStore.musicDelt, send)
-  return reaction(
-    () => musicFollowStore.music3Delt,
-    (levels) => (light?.type === 'LightMusicFollow3' || deviceStore.isMusicNative) && send(levels),
-  )
+  return reaction(() => musicFollowStore[light?.type === 'LightMusicFollow' ? 'musicDelt' : 'music3Delt'], send)
 }
 
 function followScreen(session: Session, light?: LightSetting): IReactionDisposer | undefined {
-  const { deviceStore, screenStore } = storeRegistry
-  if (!isScreen(light) || isMac() || !session.isKeyboard()) return void screenStore.stop()
+  const { screenStore } = storeRegistry
+  if (!isScreen(light) || isMac() || !session.isKeyboard()) return void screenStore.close()
   screenStore.start()
   const send = frameSender(session, session.device.setScreen)
-  return reaction(
-    () => screenStore.screenDataArray,
-    (pixel) => (deviceStore.isScreenNative ? send(pixel) : screenStore.stop()),
-  )
+  return reaction(() => screenStore.screenDataArray, send)
 }
 
 /** A frame that comes while the device still takes the one before is dropped. */

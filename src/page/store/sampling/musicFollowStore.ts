@@ -1,72 +1,36 @@
 import { compareStructural } from 'mobx'
 import { res } from '../../res/index.ts'
 import { venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
-import { BaseStore } from '../baseStore.ts'
-import { isMusic, PLAIN_LIGHT } from '../deviceStore/lightEffects.ts'
+import { PLAIN_LIGHT } from '../deviceStore/lightEffects.ts'
 import { storeRegistry } from '../registry.ts'
+import { captureSound } from './captures.ts'
 import { musicLevels } from './musicLevels.ts'
+import { type Reader, Sampler } from './sampler.ts'
 
-const TICK = 30
 /** A spectrum that stands still for so many ticks comes from an audio device that was switched. */
 const FROZEN_TICKS = 150
+/** A capture is renewed after twelve hours. */
+const LIFE_TICKS = 1_440_000
 
 /** Samples what the computer plays, for the lighting effects that follow music. */
-export class MusicFollowStore extends BaseStore {
+export class MusicFollowStore extends Sampler {
   /** The whole spectrum, a byte a bin. */
   musicDelt: number[] = []
   music3Delt: number[] = []
-  #isRunning = false
-  #stream?: MediaStream
-  #context?: AudioContext
-  #timer?: ReturnType<typeof setInterval>
-  #frozenTicks = 0
-  /** Counts calls, so that a start that was overtaken ends. */
-  #calls = 0
+  protected readonly tick = 30
 
   constructor() {
     super()
     this.observeFields()
     venderSubject.subscribe(({ type }) => {
-      if (type !== '切灯效' && type !== '停止') return
-      this.stop()
-      const { light } = storeRegistry.deviceStore.currentConfig
-      if (this.#context && isMusic(light)) this.start()
+      if ((type === '切灯效' || type === '停止') && this.isCapturing) void this.start()
     })
-  }
-
-  /** Of the classic effect the device service takes care, unless the user chose otherwise. */
-  start = async (): Promise<void> => {
-    this.stop()
-    const { currentConfig, isMusicNative } = storeRegistry.deviceStore
-    if (currentConfig.light?.type === 'LightMusicFollow2' && !isMusicNative) return
-    const call = this.#calls
-    await sleep(1000)
-    if (call !== this.#calls) return
-    this.#isRunning = true
-    if (this.#context) return
-    try {
-      this.#stream ??= await navigator.mediaDevices.getDisplayMedia({ audio: true, video: true })
-      this.#analyse(this.#stream)
-    } catch (error) {
-      console.warn('music: ', error)
-      await this.musicStop()
-    }
-  }
-
-  /** Pauses; the capture stays open for the next start. */
-  stop = (): void => {
-    this.#calls += 1
-    this.#isRunning = false
   }
 
   /** Gives the effect up where there is nothing to hear. */
   musicStop = async (): Promise<void> => {
     const { deviceStore, toastStore } = storeRegistry
-    this.stop()
-    this.#close()
-    for (const track of this.#stream?.getTracks() ?? []) track.stop()
-    this.#stream = undefined
+    this.close()
     await deviceStore.setLightSetting(PLAIN_LIGHT)
     toastStore.setErr(res.text.未检测到扬声器())
   }
@@ -81,38 +45,45 @@ export class MusicFollowStore extends BaseStore {
     }
   }
 
-  #analyse(stream: MediaStream): void {
+  /** Of the classic effect the device service takes care, unless the user chose otherwise. */
+  protected isWanted(): boolean {
+    const { currentConfig, isMusicNative } = storeRegistry.deviceStore
+    return currentConfig.light?.type !== 'LightMusicFollow2' || isMusicNative
+  }
+
+  protected request = captureSound
+
+  /** Only a capture that fails for want of a speaker costs the effect; a user who says no keeps it. */
+  protected override async lost(error?: unknown): Promise<void> {
+    const isRefusal = error instanceof DOMException && error.name === 'NotAllowedError'
+    if (error && !isRefusal && !(await this.checkMediaDeviceInfo())) await this.musicStop()
+    else super.lost()
+  }
+
+  protected read(stream: MediaStream): Reader {
+    if (stream.getAudioTracks().length === 0) throw new Error('The capture has no sound.')
     const context = new AudioContext()
-    const analyser = context.createAnalyser()
-    analyser.fftSize = 2048
-    analyser.smoothingTimeConstant = 0.4
-    analyser.minDecibels = -100
-    analyser.maxDecibels = -30
-    // Raises when the capture has no sound.
+    const analyser = new AnalyserNode(context, {
+      fftSize: 2048,
+      smoothingTimeConstant: 0.4,
+      minDecibels: -100,
+      maxDecibels: -30,
+    })
     context.createMediaStreamSource(stream).connect(analyser)
-    this.#context = context
-    this.#timer = setInterval(() => this.#tick(analyser), TICK)
-  }
-
-  #tick(analyser: AnalyserNode): void {
-    const { toastStore, deviceStore } = storeRegistry
-    if (toastStore.state === 'bussy' || !this.#isRunning) return
     const bytes = new Uint8Array(analyser.frequencyBinCount)
-    analyser.getByteFrequencyData(bytes)
-    const spectrum = Array.from(bytes)
-    const isFrozen = spectrum.some(Boolean) && compareStructural(spectrum, this.musicDelt)
-    this.#frozenTicks = isFrozen ? this.#frozenTicks + 1 : 0
-    this.musicDelt = spectrum
-    this.music3Delt = musicLevels(spectrum, deviceStore.currentDev?.type === 'keyboard' ? 6 : 9)
-    if (this.#frozenTicks < FROZEN_TICKS) return
-    this.#close()
-    this.start()
-  }
-
-  #close(): void {
-    clearInterval(this.#timer)
-    this.#frozenTicks = 0
-    this.#context?.close()
-    this.#context = undefined
+    let ticks = 0
+    let frozenTicks = 0
+    return {
+      sample: () => {
+        analyser.getByteFrequencyData(bytes)
+        const spectrum = Array.from(bytes)
+        if (!compareStructural(spectrum, this.musicDelt)) frozenTicks = 0
+        else if (spectrum.some(Boolean)) frozenTicks += 1
+        this.musicDelt = spectrum
+        this.music3Delt = musicLevels(spectrum, storeRegistry.deviceStore.currentDev?.type === 'keyboard' ? 6 : 9)
+        if (frozenTicks === FROZEN_TICKS || ++ticks === LIFE_TICKS) void this.reopen()
+      },
+      close: () => void context.close(),
+    }
   }
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { useStore } from '../../../store/store.ts'
@@ -20,10 +20,13 @@ export const Calibration = observer(() => {
     if (await deviceStore.startCalibration()) setPressed(deviceStore.currentDev)
     toastStore.setLoadingTips()
   }
-  const finish = async () => {
-    await deviceStore.setKeyMagnetismCalibrationMaximum(false)
-    setPressed(undefined)
-  }
+  // The mode ends with its overlay, however that goes; that of a keyboard that is no longer selected has ended already.
+  useEffect(
+    () => () => {
+      if (pressed && pressed === deviceStore.currentDev) void deviceStore.setKeyMagnetismCalibrationMaximum(false)
+    },
+    [pressed, deviceStore],
+  )
   const ask = () =>
     question({
       title: res.text.最大行程校准(),
@@ -38,7 +41,7 @@ export const Calibration = observer(() => {
       <p>{res.text.霍尔提示升级固件()}</p>
       <p>{res.text.键盘无法使用()}</p>
       <wq.Button relative w={200} h={34} mode="BorderBackground" text={res.text.开始校准()} clickHandle={ask} />
-      {pressed && pressed === deviceStore.currentDev && <KeyCalibration finishHandler={finish} />}
+      {pressed && pressed === deviceStore.currentDev && <KeyCalibration finishHandler={() => setPressed(undefined)} />}
     </>
   )
 })

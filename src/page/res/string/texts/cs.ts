@@ -151,6 +151,8 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Během aktualizace neodpojujte kabel USB ani se ho nedotýkejte',
   音乐律动: 'Hudba (EDM)',
   音乐律动2: 'Hudba 2 (klasická)',
+  请允许共享整个屏幕: 'Až se prohlížeč zeptá, sdílejte celou obrazovku a pro hudbu také zvuk systému.',
+  屏幕未共享灯效无法跟随: 'Obrazovka nebo zvuk se nesdílí, světlo je nemůže sledovat. Zvolte efekt znovu.',
   未检测到扬声器: 'Nenalezen žádný reproduktor',
   万花筒: 'Kaleidoskop',
   线性波浪: 'Přímá vlna',

@@ -153,6 +153,9 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Das USB-Kabel während des Updates nicht abziehen oder berühren',
   音乐律动: 'Musik (EDM)',
   音乐律动2: 'Musik 2 (Klassik)',
+  请允许共享整个屏幕: 'Wenn der Browser fragt, teilen Sie den gesamten Bildschirm, für Musik auch das Systemaudio.',
+  屏幕未共享灯效无法跟随:
+    'Bildschirm oder Ton wird nicht geteilt, das Licht kann nicht folgen. Wählen Sie den Effekt erneut.',
   未检测到扬声器: 'Kein Lautsprecher gefunden',
   万花筒: 'Kaleidoskop',
   线性波浪: 'Linienwelle',

@@ -153,6 +153,9 @@ export const texts: Texts = {
     'It is strictly prohibited to unplug or touch the device USB during the upgrade process',
   音乐律动: 'Music Follow(EDM)',
   音乐律动2: 'Music Follow2(Classic)',
+  请允许共享整个屏幕: 'When the browser asks, share the entire screen; for music, the system audio too.',
+  屏幕未共享灯效无法跟随:
+    'Screen or sound is not shared, so the light can’t follow. Choose the effect again to start it.',
   未检测到扬声器: 'No speaker detected',
   万花筒: 'Kaleidoscope',
   线性波浪: 'Line Wave',

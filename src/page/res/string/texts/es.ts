@@ -152,6 +152,10 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'No desconectes ni toques el cable USB durante la actualización',
   音乐律动: 'Música (EDM)',
   音乐律动2: 'Música 2 (clásica)',
+  请允许共享整个屏幕:
+    'Cuando el navegador lo pregunte, comparta toda la pantalla y, para la música, también el audio del sistema.',
+  屏幕未共享灯效无法跟随:
+    'No se comparte la pantalla o el sonido y la luz no puede seguirlos. Vuelva a elegir el efecto.',
   未检测到扬声器: 'No se ha detectado ningún altavoz',
   万花筒: 'Caleidoscopio',
   线性波浪: 'Ola lineal',

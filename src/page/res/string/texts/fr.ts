@@ -153,6 +153,10 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Ne débranchez pas et ne touchez pas le câble USB pendant la mise à jour',
   音乐律动: 'Musique (EDM)',
   音乐律动2: 'Musique 2 (classique)',
+  请允许共享整个屏幕:
+    'Quand le navigateur le demande, partagez tout l’écran et, pour la musique, aussi l’audio du système.',
+  屏幕未共享灯效无法跟随:
+    'L’écran ou le son n’est pas partagé, l’éclairage ne peut pas suivre. Choisissez à nouveau l’effet.',
   未检测到扬声器: 'Aucun haut-parleur détecté',
   万花筒: 'Kaléidoscope',
   线性波浪: 'Vague linéaire',

@@ -151,6 +151,9 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: "Non scollegare e non toccare il cavo USB durante l'aggiornamento",
   音乐律动: 'Musica (EDM)',
   音乐律动2: 'Musica 2 (classica)',
+  请允许共享整个屏幕:
+    'Quando il browser lo chiede, condividi l’intero schermo e, per la musica, anche l’audio di sistema.',
+  屏幕未共享灯效无法跟随: 'Lo schermo o l’audio non è condiviso e la luce non può seguirlo. Scegli di nuovo l’effetto.',
   未检测到扬声器: 'Nessun altoparlante rilevato',
   万花筒: 'Caleidoscopio',
   线性波浪: 'Onda lineare',

@@ -151,6 +151,10 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Não desconecte nem toque no cabo USB durante a atualização',
   音乐律动: 'Música (EDM)',
   音乐律动2: 'Música 2 (clássica)',
+  请允许共享整个屏幕:
+    'Quando o navegador perguntar, compartilhe a tela inteira e, para música, também o áudio do sistema.',
+  屏幕未共享灯效无法跟随:
+    'A tela ou o som não está compartilhado e a luz não pode acompanhar. Escolha o efeito novamente.',
   未检测到扬声器: 'Nenhum alto-falante encontrado',
   万花筒: 'Caleidoscópio',
   线性波浪: 'Onda linear',

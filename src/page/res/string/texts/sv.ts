@@ -151,6 +151,8 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Dra inte ur och rör inte USB-kabeln under uppdateringen',
   音乐律动: 'Musik (EDM)',
   音乐律动2: 'Musik 2 (klassisk)',
+  请允许共享整个屏幕: 'När webbläsaren frågar, dela hela skärmen och för musik även systemljudet.',
+  屏幕未共享灯效无法跟随: 'Skärmen eller ljudet delas inte, så ljuset kan inte följa. Välj effekten igen.',
   未检测到扬声器: 'Ingen högtalare hittades',
   万花筒: 'Kalejdoskop',
   线性波浪: 'Linjevåg',

@@ -151,6 +151,8 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Güncelleme sırasında USB kablosunu çıkarmayın ve kabloya dokunmayın',
   音乐律动: 'Müzik (EDM)',
   音乐律动2: 'Müzik 2 (klasik)',
+  请允许共享整个屏幕: 'Tarayıcı sorduğunda tüm ekranı, müzik için sistem sesini de paylaşın.',
+  屏幕未共享灯效无法跟随: 'Ekran veya ses paylaşılmadığı için ışık takip edemiyor. Efekti yeniden seçin.',
   未检测到扬声器: 'Hoparlör bulunamadı',
   万花筒: 'Kaleydoskop',
   线性波浪: 'Düz dalga',

@@ -151,6 +151,8 @@ export const texts: Texts = {
   升级过程中严禁拔出或触碰设备USB: 'Không rút hoặc chạm vào cáp USB trong khi cập nhật',
   音乐律动: 'Theo nhạc (EDM)',
   音乐律动2: 'Theo nhạc 2 (cổ điển)',
+  请允许共享整个屏幕: 'Khi trình duyệt hỏi, hãy chia sẻ toàn bộ màn hình; với nhạc, chia sẻ cả âm thanh hệ thống.',
+  屏幕未共享灯效无法跟随: 'Màn hình hoặc âm thanh chưa được chia sẻ nên đèn không thể theo. Hãy chọn lại hiệu ứng.',
   未检测到扬声器: 'Không tìm thấy loa',
   万花筒: 'Kính vạn hoa',
   线性波浪: 'Sóng thẳng',

@@ -1,0 +1,124 @@
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { LightType } from '../../src/contract/driver.ts'
+import { Application } from './application.ts'
+import { Display, eventually, withoutDisplay } from './display.ts'
+
+describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, on a page that runs on Windows', () => {
+  const KEYBOARD = 'qv200_k104_0534'
+  const [MUSIC_FRAME, SCREEN_COLOUR] = [13, 14]
+  const MUSIC = 'Music Follow(EDM)'
+  const NOTICE = ['--name', 'is sharing your screen']
+
+  let display: Display
+  let application: Application
+  beforeAll(async () => {
+    display = await Display.start()
+    display.launch('pulseaudio', '-n --exit-idle-time=-1 -L module-native-protocol-unix -L module-null-sink')
+    await eventually(() => display.run('pactl', 'load-module', 'module-sine', 'frequency=1000'))
+    application = await Application.start({ display, platform: 'win32' })
+    await application.page.getByRole('button', { name: 'Click to enter Configuration' }).click()
+    await application.page.getByRole('tab', { name: 'Lighting' }).click()
+  })
+  afterAll(async () => {
+    await application?.close()
+    await display?.close()
+  })
+
+  const list = (name: string) => application.page.getByRole('combobox', { name, exact: true })
+  async function choose(name: string, label: string) {
+    await list(name).click({ trial: true })
+    await list(name).selectOption({ label })
+  }
+  const told = (text: string) => application.page.getByText(text).first().waitFor()
+  const sharesNothing = () => eventually(async () => expect(await display.windows(...NOTICE)).toEqual([]))
+
+  /** Waits for a report of this kind that passes the check. */
+  const arrives = (command: number, check: (report: number[]) => void) =>
+    eventually(async () => {
+      const report = (await application.devices.written(KEYBOARD)).findLast(([first]) => first === command)
+      if (!report) throw new Error(`No report ${command} has come.`)
+      check(report)
+    })
+  /** 1000 Hz lie in the middle of the 32 levels. */
+  const hearsTheTone = () =>
+    arrives(MUSIC_FRAME, (frame) => expect([frame[8], frame[8 + 16], frame[8 + 31]]).toEqual([0, 6, 0]))
+  const sees = (...colour: number[]) =>
+    arrives(SCREEN_COLOUR, ([, ...sent]) => {
+      for (const [at, part] of colour.entries()) expect(Math.abs((sent[at] ?? 0) - part), `${sent}`).toBeLessThan(20)
+    })
+
+  test('music flows without a question; ended from outside, it starts again', async () => {
+    await choose('Model', MUSIC)
+    await hearsTheTone()
+
+    await eventually(async () => {
+      const { x, y, width, height } = await display.windowOf(...NOTICE)
+      // "Stop sharing", which takes no click in its first moments.
+      await display.clickAt(x + width - 110, y + height / 2)
+      await application.page.getByText('Screen or sound is not shared').waitFor({ timeout: 2000 })
+    })
+    await application.devices.written(KEYBOARD)
+    await choose('Options', 'separate')
+    await hearsTheTone()
+  })
+
+  test('the device service streams the screen, and the capture of the music ends', async () => {
+    await choose('Model', 'Light Shadow')
+    await sharesNothing()
+    await eventually(async () =>
+      expect(await application.devices.devices()).toContainEqual(
+        expect.objectContaining({ name: KEYBOARD, lightStream: LightType.SCREEN }),
+      ),
+    )
+  })
+
+  test('the page sends the mean colour of the screen', async () => {
+    await display.run('xsetroot', '-solid', 'white')
+    await choose('Light shadow drive', 'LT Native')
+    // The dark window covers more than half of it.
+    await sees(130, 130, 130)
+    await choose('Model', 'Always On')
+    await sharesNothing()
+  })
+
+  test('of several screens it follows the chosen one, after a question that it explains', async () => {
+    // A virtual display is one screen to the browser. Here it counts as two: the strip above the window, and the rest.
+    await application.page.evaluate(({ width, height }) => {
+      const screens = [
+        { left: 0, top: 100, width, height: height - 100 },
+        { left: 0, top: 0, width, height: 100 },
+      ]
+      Object.defineProperty(screen, 'isExtended', { value: true })
+      Object.assign(window, { getScreenDetails: async () => ({ screens }) })
+    }, Display.size)
+    await display.run('xsetroot', '-solid', 'red')
+    await choose('Model', 'Light Shadow')
+    await told('When the browser asks')
+    await eventually(async () => {
+      await display.press('Return')
+      expect(await display.windows(...NOTICE)).toHaveLength(1)
+    })
+    await sees(110, 20, 20)
+    await choose('Options', 'Screen2')
+    await sees(255, 0, 0)
+  })
+
+  test('a refused capture leaves the effect alone; without a speaker it is given up', async () => {
+    const { page } = application
+    await page.evaluate(() => {
+      navigator.mediaDevices.getDisplayMedia = () => {
+        Reflect.deleteProperty(navigator.mediaDevices, 'getDisplayMedia')
+        return Promise.reject(new DOMException('Permission denied', 'NotAllowedError'))
+      }
+    })
+    await choose('Model', MUSIC)
+    await told('Screen or sound is not shared')
+    expect(await list('Model').inputValue()).toBe(MUSIC)
+
+    await display.run('pactl', 'unload-module', 'module-null-sink')
+    await choose('Options', 'intersect')
+    await told('No speaker detected')
+    expect(await list('Model').inputValue()).toBe('Always On')
+    expect(application.pageErrors).toEqual([])
+  })
+})
