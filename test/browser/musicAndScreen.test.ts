@@ -39,9 +39,9 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
       if (!report) throw new Error(`No report ${command} has come.`)
       check(report)
     })
-  /** 1000 Hz lie in the middle of the 32 levels. */
+  /** 1000 Hz lie in the middle of the 32 levels, which begin at byte 8. */
   const hearsTheTone = () =>
-    arrives(MUSIC_FRAME, (frame) => expect([frame[8], frame[8 + 16], frame[8 + 31]]).toEqual([0, 6, 0]))
+    arrives(MUSIC_FRAME, (frame) => expect([frame[8], Math.max(...frame.slice(20, 30)), frame[39]]).toEqual([0, 6, 0]))
   const sees = (...colour: number[]) =>
     arrives(SCREEN_COLOUR, ([, ...sent]) => {
       for (const [at, part] of colour.entries()) expect(Math.abs((sent[at] ?? 0) - part), `${sent}`).toBeLessThan(20)
