@@ -13,7 +13,7 @@ import { openTestDesktop } from './desktop.ts'
 const ACTIVITY = 15
 
 /** Milliseconds; a busy machine needs some of them. */
-const PATIENCE = 15_000
+const PATIENCE = { timeout: 15_000, interval: 5 }
 
 export interface Stores extends StoreRegistry {
   control: Control
@@ -21,6 +21,8 @@ export interface Stores extends StoreRegistry {
   meetDevices(count: number): Promise<void>
   /** Selects a device, which is plugged in if it is missing, and waits until it is read. */
   select(model: string, options?: PlugOptions): Promise<void>
+  /** Leaves the selected device for another and comes back, so that nothing of it is known but what is read. */
+  reselect(): Promise<void>
   /** Waits until the selected device is read. */
   untilLoaded(): Promise<void>
   close(): Promise<void>
@@ -87,6 +89,12 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
     control: standIn.control,
     meetDevices,
     select,
+    reselect() {
+      const index = deviceStore.currentSelectIndex
+      deviceStore.setCurrentSelectIndex(index ? 0 : 1)
+      deviceStore.setCurrentSelectIndex(index)
+      return untilLoaded()
+    },
     untilLoaded,
     async close() {
       await untilIdle()
