@@ -18,6 +18,8 @@ export interface Row {
   run: Operation
   /** It leaves another profile in use than it found. */
   changesProfile?: boolean
+  /** Its data has no headers: a keyboard that misses one report misreads all others, and nothing can tell. */
+  sendsPackets?: boolean
 }
 
 const FAULTS = ['refused', 'silent', 'late', 'deselected', 'unplugged'] as const
@@ -72,7 +74,8 @@ async function strike(model: string, fault: Fault): Promise<void> {
   if (fault === 'unplugged') {
     await control.unplug(model)
     await vi.waitUntil(() => deviceStore.currentDev?.deviceType.name !== model, { interval: 1, timeout: 15_000 })
-  } else await control.fault(model, ({ refused: 'refuse', silent: 'silence', late: 'delay' } as const)[fault], { ms: 30 })
+  } else
+    await control.fault(model, ({ refused: 'refuse', silent: 'silence', late: 'delay' } as const)[fault], { ms: 30 })
 }
 
 /** What a device keeps outside its profiles. */
@@ -105,10 +108,12 @@ async function expectAgreement(): Promise<void> {
   expect(isSameKeyList(currentConfig.value, value), 'the keys').toBe(true)
   expect(!currentLightPic || isSamePicture(currentLightPic, lightPic), 'the picture').toBe(true)
   expect(currentConfig).toMatchObject(numbers)
-  expect(currentConfig.light).toMatchObject(answered({ type: light?.type, value: light?.value }))
+  expect(currentConfig.light).toMatchObject(answered({ type: light?.type, value: light?.value || undefined }))
   expect(currentConfig.logoLight?.type).toBe(logoLight?.type)
   const { mouseParam, dpiColorArr, isAuto, keyMagnetismMode } = deviceStore
-  expect({ ...otherStore.currentOther, mouseParam, dpiColorArr, isAuto, keyMagnetismMode }).toMatchObject(answered(options))
+  expect({ ...otherStore.currentOther, mouseParam, dpiColorArr, isAuto, keyMagnetismMode }).toMatchObject(
+    answered(options),
+  )
 
   const stored = await DBService.loadCurrentConfig(device.deviceType, layer)
   expect(stored).toMatchObject({ localId: currentConfig.localId, ...numbers })
@@ -172,7 +177,7 @@ export function describeFaults(rows: Row[]): void {
       await expectAgreement()
     })
 
-    it.each(FAULTS)('%s', async (fault) => {
+    it.each(FAULTS.filter((fault) => fault !== 'silent' || !row.sendsPackets))('%s', async (fault) => {
       for (const place of placesFor(fault, commands)) {
         await stores.select(row.model)
         await tryFault(row, fault, place).catch((error) => {

@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import type { ConfigValue } from '../../src/contract/profile.ts'
 import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
 import { connectDesktop } from '../../src/page/desktop.ts'
 import { init } from '../../src/page/init.ts'
@@ -15,6 +16,15 @@ const ACTIVITY = 15
 /** Milliseconds; a busy machine needs some of them. */
 const PATIENCE = { timeout: 15_000, interval: 5 }
 
+/** The key `original` types `key`. */
+export const combo = (original: number, key: number): ConfigValue => ({
+  type: 'combo',
+  original,
+  skey: 'none',
+  key,
+  key2: 0,
+})
+
 export interface Stores extends StoreRegistry {
   control: Control
   /** Takes over the devices that are plugged in by now, without the wait after a plug. */
@@ -25,6 +35,8 @@ export interface Stores extends StoreRegistry {
   reselect(): Promise<void>
   /** Waits until the selected device is read. */
   untilLoaded(): Promise<void>
+  /** The reports with these commands that reached a device since the last call. */
+  written(name: string, ...commands: number[]): Promise<number[][]>
   close(): Promise<void>
 }
 
@@ -96,6 +108,8 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
       return untilLoaded()
     },
     untilLoaded,
+    written: async (name, ...commands) =>
+      (await standIn.control.written(name)).filter(([command = 0]) => commands.includes(command)),
     async close() {
       await untilIdle()
       await connection.close()

@@ -116,6 +116,16 @@ it('keeps what the switches of a profile are set to', async () => {
   expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([setting])
 })
 
+it('gives a key that loses its own setting the travel of all keys', async () => {
+  const { deviceStore } = stores
+  await stores.select(MAGNETIC)
+  await deviceStore.setMagnetismMode({ mode: 'normal', option: 'normal', all: true, travel: 9, liftTravel: 8 }, 0)
+  await deviceStore.setMagnetismMode({ mode: 'normal', option: 'dks', original: 4 }, 4)
+  await deviceStore.setMagnetismMode(undefined, 4)
+  const [, , , , travel, forAll, , , liftTravel] = (await stores.written(MAGNETIC, SWITCH_SETTING)).at(-1) ?? []
+  expect({ travel, liftTravel, forAll }).toEqual({ travel: 9, liftTravel: 8, forAll: 0 })
+})
+
 it('ends the travel reports of a keyboard that gives way to another, since it does not type meanwhile', async () => {
   const { deviceStore, control } = stores
   await stores.select(MAGNETIC)

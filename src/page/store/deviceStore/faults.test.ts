@@ -68,17 +68,57 @@ const PROFILE_CHANGES = {
 
 const ALL = { ...OPERATIONS, ...PROFILE_CHANGES }
 const rows = (model: string, ...names: (keyof typeof ALL)[]): Row[] =>
-  names.map((name) => ({ model, name, run: ALL[name], changesProfile: name in PROFILE_CHANGES }))
+  names.map((name) => ({
+    model,
+    name,
+    run: ALL[name],
+    changesProfile: name in PROFILE_CHANGES,
+    sendsPackets: /^(orvane|marl)/.test(model) && name !== 'a reload',
+  }))
 
-const K = ['a whole layer', 'a macro in a whole layer', 'the light', 'a picture', 'a reload', 'a profile', 'a new profile', 'the reset'] as const
-describeFaults([
-  ...rows('orvane', ...K),
-  ...rows('marl_k64_0013', ...K, 'another layer'),
-  ...rows('marl_k87_0020', ...K),
-  ...rows('quor_k84_0073', ...K),
-  ...rows('ro100_k98_0551', ...K),
-  ...rows('qv200_k104_0534', ...K, 'the debounce time', 'the sleep times', 'another layer', 'the Fn layer'),
-  ...rows('zu3016v_k61_1199', 'a single key', 'the colour of a key', 'the system switch', 'a profile'),
-  ...rows('qv500_k98d_2061', 'a single key', 'the light', 'the side light', 'the screen effect', 'the clock', 'a profile', 'a new profile'),
-  ...rows('common_mouse', 'a button', 'the light', 'the report rate', 'the levels', 'their colours', 'a level to the front', 'the sensor', 'the debounce time', 'a reload', 'a profile', 'a new profile', 'the reset'),
-].filter(r => !process.env.M || r.model.match(process.env.M)))
+const K = [
+  'a whole layer',
+  'a macro in a whole layer',
+  'the light',
+  'a picture',
+  'a reload',
+  'a profile',
+  'a new profile',
+  'the reset',
+] as const
+describeFaults(
+  [
+    ...rows('orvane', ...K),
+    ...rows('marl_k64_0013', ...K, 'another layer'),
+    ...rows('marl_k87_0020', ...K),
+    ...rows('quor_k84_0073', ...K),
+    ...rows('ro100_k98_0551', ...K),
+    ...rows('qv200_k104_0534', ...K, 'the debounce time', 'the sleep times', 'another layer', 'the Fn layer'),
+    ...rows('zu3016v_k61_1199', 'a single key', 'the colour of a key', 'the system switch', 'a profile'),
+    ...rows(
+      'qv500_k98d_2061',
+      'a single key',
+      'the light',
+      'the side light',
+      'the screen effect',
+      'the clock',
+      'a profile',
+      'a new profile',
+    ),
+    ...rows(
+      'common_mouse',
+      'a button',
+      'the light',
+      'the report rate',
+      'the levels',
+      'their colours',
+      'a level to the front',
+      'the sensor',
+      'the debounce time',
+      'a reload',
+      'a profile',
+      'a new profile',
+      'the reset',
+    ),
+  ].filter((r) => !process.env.M || r.model.match(process.env.M)),
+)

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { openStores, type Stores } from '../../../../test/support/stores.ts'
-import type { ConfigMacro, ConfigValue } from '../../../contract/profile.ts'
+import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
+import type { ConfigMacro } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
@@ -12,7 +12,6 @@ const NUMPAD_5 = 93
 /** The report that writes a page of the key matrix. */
 const KEY_MATRIX = 9
 
-const combo = (original: number, key: number): ConfigValue => ({ type: 'combo', original, skey: 'none', key, key2: 0 })
 const macro = (original: number, value: number): ConfigMacro => ({
   type: 'ConfigMacro',
   original,

@@ -124,11 +124,8 @@ export const writeRawPackets = (
 ): Promise<boolean> =>
   device.transfer(async ({ writeFeatureCmd }) => {
     if (!(await writeFeatureCmd(fullReport(header), headerCheck))) return false
-    for (let packet = 0; packet < packets; packet++) {
-      const bytes = data.subarray(REPORT_LENGTH * packet, REPORT_LENGTH * (packet + 1))
-      if (!(await writeFeatureCmd(fullReport(bytes)))) return false
-    }
-    return true
+    const packet = (at: number) => fullReport(data.subarray(REPORT_LENGTH * at, REPORT_LENGTH * (at + 1)))
+    return device.sendPackets(Array.from({ length: packets }, (_, at) => packet(at)))
   })
 
 /** The request is only acknowledged; the data follows in reports of its own. Nothing when one is missing or short. */

@@ -1,0 +1,65 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { openStores, type Stores } from '../../../../test/support/stores.ts'
+import type { UserPicItem } from '../../../contract/profile.ts'
+import { painted } from '../pictures/keyColours.ts'
+
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+
+const SLOTS = 'qv500_k97_1215'
+const [A, B] = [4, 5]
+
+let stores: Stores
+beforeAll(async () => {
+  stores = await openStores([SLOTS, 'qv200_k104_0534'])
+})
+afterAll(() => stores.close())
+
+const lit = (picture: UserPicItem[] = []) => picture.filter(({ rgb }) => rgb).map(({ hid }) => hid)
+const paint = (hid: number) =>
+  stores.deviceStore.setLightPic(painted(stores.deviceStore.currentLightPic ?? [], [{ hid, rgb: 0x102030 }]))
+
+it('leaves a profile its picture while another slot is looked at, until that is saved', async () => {
+  const { deviceStore } = stores
+  const show = (option: string) => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option })
+  const pictures = () => ({
+    name: deviceStore.currentConfig.name,
+    shown: lit(deviceStore.currentLightPic),
+    kept: lit(deviceStore.currentConfig.lightPic),
+  })
+  await stores.select(SLOTS)
+  await deviceStore.creatNewConfigToCurrentAndSave('Mine', '')
+  await show('2')
+  await deviceStore.setLightPicSimple({ hid: B, rgb: 1 }, 1)
+  await show('1')
+  await deviceStore.setLightPicSimple({ hid: A, rgb: 1 }, 0)
+  await show('2')
+  await stores.reselect()
+  expect(pictures()).toEqual({ name: 'Mine', shown: [B], kept: [A] })
+  await deviceStore.saveLightPic()
+  await stores.reselect()
+  expect(pictures()).toEqual({ name: 'Mine', shown: [B], kept: [B] })
+})
+
+it('keeps the profile of a layer when the keys were painted on another, and makes a new one after a reset', async () => {
+  const { deviceStore } = stores
+  await stores.select('qv200_k104_0534')
+  await deviceStore.creatNewConfigToCurrentAndSave('First', '')
+  await paint(A)
+  await deviceStore.setCurrentProfile(1)
+  await paint(B)
+  await deviceStore.setCurrentProfile(0)
+  expect(deviceStore.currentConfig.name).toBe('First')
+  await deviceStore.setReportRate(1000)
+  await deviceStore.setReset()
+  expect(deviceStore.currentConfig.name).toBe('K104 0534')
+})
+
+it('knows its profile again on a keyboard whose keys are only on or off', async () => {
+  const { deviceStore } = stores
+  await stores.select('marl_k87_0020')
+  const { currentConfig, currentLightPic = [] } = deviceStore
+  const lightPic = painted(currentLightPic, [{ hid: A, rgb: 0x102030 }])
+  await deviceStore.setCurrentConfig({ ...currentConfig, name: 'Coloured', lightPic })
+  await stores.reselect()
+  expect(deviceStore.currentConfig.name).toBe('Coloured')
+})

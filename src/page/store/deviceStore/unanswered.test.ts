@@ -1,0 +1,139 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
+import { MouseKey } from '../../../contract/profile.ts'
+import type { DeviceStore } from './deviceStore.ts'
+
+vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+
+const KEYBOARD = 'qv200_k104_0534'
+const MAGNETIC = 'qv500_k68_2057'
+const MOUSE = 'common_mouse'
+const [A, B, C, D] = [4, 5, 6, 7]
+const ASK = { rate: 0x84, layer: 0x85, levels: 0x8a, picture: 0x8c, sleep: 0x92, colours: 0x94, preset: 0x9d }
+const READ_ERROR = '读取设备错误'
+
+let stores: Stores
+beforeAll(async () => {
+  stores = await openStores([KEYBOARD, MAGNETIC])
+})
+afterAll(() => stores.close())
+beforeEach(() => stores.toastStore.closeErr())
+
+const keysOn = async (layer: number) =>
+  (await stores.deviceStore.currentDev?.getKeyConfig(layer, true))?.map(({ original }) => original)
+
+it('edits the layer that was chosen, although the keyboard does not confirm it', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(KEYBOARD)
+  await deviceStore.setKeyConfig(combo(A, B))
+  await control.fault(KEYBOARD, 'silence', { command: ASK.layer })
+  await deviceStore.setCurrentProfile(1)
+  await deviceStore.setKeyConfig(combo(C, D))
+  expect([await keysOn(0), await keysOn(1)]).toEqual([[A], [C]])
+})
+
+it('shows no profile of a keyboard that keeps its layer to itself, and reads it before the next edit', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(KEYBOARD)
+  await deviceStore.setReset()
+  await control.fault(KEYBOARD, 'silence', { command: ASK.layer, times: 2 })
+  await control.switchProfile(KEYBOARD, 2)
+  await expect.poll(() => toastStore.errMsg).toBe(READ_ERROR)
+  await expect.poll(() => deviceStore.currentConfig.name).toBe('')
+  await deviceStore.setKeyConfig(combo(B, A))
+  expect([await keysOn(0), await keysOn(2)]).toEqual([[], [B]])
+})
+
+it.each(['rate', 'picture'] as const)('keeps the profile in use when the %s is not answered', async (question) => {
+  const { control, deviceStore } = stores
+  await stores.select(KEYBOARD)
+  await deviceStore.creatNewConfigToCurrentAndSave('Mine', '')
+  await deviceStore.setLightPic([{ hid: A, rgb: 0xff0000 }])
+  await control.fault(KEYBOARD, 'silence', { command: ASK[question] })
+  await stores.reselect()
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'Mine', reportRate: 500 })
+})
+
+it('edits a keyboard of which one layer could not be read', async () => {
+  const { control, deviceStore } = stores
+  const model = await control.plug('marl_k64_0013')
+  await control.fault(model, 'silence', { command: 0x86, after: 1, times: 2 })
+  await stores.select(model)
+  expect(deviceStore.devConfigList.map(({ value }) => value)).toEqual([[], undefined, []])
+  await deviceStore.setKeyConfig(combo(A, B))
+  await deviceStore.setCurrentProfile(1)
+  await deviceStore.setKeyConfig(combo(C, D))
+  expect([await keysOn(0), await keysOn(1)]).toEqual([[A], [C]])
+})
+
+it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
+  ['levels', MOUSE, (store) => store.setDpi(Array(8).fill(800))],
+  ['colours', MOUSE, (store) => store.moveDpiToFront(1)],
+  ['colours', MOUSE, (store) => store.setDpiColor(Array(8).fill(0))],
+  ['sleep', KEYBOARD, (store) => store.setSleepTime({ time_bt: 60, time_24: 0, deepTime_bt: 0, deepTime_24: 0 })],
+  ['picture', KEYBOARD, (store) => store.setLightPic([{ hid: B, rgb: 1 }])],
+  ['preset', MAGNETIC, (store) => store.setKeyMagnetismMode({ mode: 'gaming', keyboardDisable: false })],
+])('writes nothing over the %s that it has not read, but asks again', async (question, model, change) => {
+  const { control, deviceStore, toastStore } = stores
+  if (question === 'levels') await control.plug(model)
+  await control.fault(model, 'silence', { command: ASK[question] })
+  await (deviceStore.currentDev?.deviceType.name === model ? stores.reselect() : stores.select(model))
+  expect(await change(deviceStore)).toBe(false)
+  expect(toastStore.errMsg).toBe(READ_ERROR)
+  expect((await control.written(model)).filter(([command = 0]) => command === ASK[question] - 0x80)).toEqual([])
+  expect(await change(deviceStore)).toBe(true)
+  await control.written(model)
+})
+
+it('leaves each level its colour when the mouse refuses a part of a move', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(MOUSE)
+  await deviceStore.setDpi([400, 500, 600, 700, 800, 900, 1000, 1100])
+  await deviceStore.setDpiColor([1, 2, 3, 4, 5, 6, 7, 8])
+  const held = async () => [await control.memory(MOUSE, 'dpi/0'), await control.memory(MOUSE, 'dpiColours')]
+  const before = await held()
+  expect(before).not.toContain(undefined)
+  for (const after of [0, 1]) {
+    await control.fault(MOUSE, 'refuse', { after })
+    await deviceStore.moveDpiToFront(3)
+    expect(await held()).toEqual(before)
+  }
+})
+
+it('edits a mouse on its receiver in whichever profile it is', async () => {
+  const { control, deviceStore } = stores
+  await control.unplug(MOUSE)
+  await expect.poll(() => deviceStore.deviceArr.map(({ type }) => type)).not.toContain('mouse')
+  await stores.select(MOUSE, { by: 'receiver' })
+  await control.switchProfile(MOUSE, 1)
+  await expect.poll(() => deviceStore.currentProfile).toBe(1)
+  await stores.untilLoaded()
+  await deviceStore.setKeyConfigSimple(combo(MouseKey.Middle, B))
+  expect([await keysOn(0), await keysOn(1)]).toEqual([[], [MouseKey.Middle]])
+})
+
+it.each([0, 1, 2])('tells of a calibration whose report %i is refused, and lets the keyboard type', async (after) => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(MAGNETIC)
+  await control.fault(MAGNETIC, 'refuse', { after })
+  expect(await deviceStore.startCalibration()).toBe(false)
+  expect(toastStore.errMsg).toBe(READ_ERROR)
+  const last = (await control.written(MAGNETIC)).slice(-2).map((report) => report.slice(0, 2))
+  expect(last).toEqual([
+    [0x1c, 0],
+    [0x1e, 0],
+  ])
+})
+
+it.each([
+  ['2057&LightBreath', '{"speed":'],
+  ['2057&LightBreath', '7'],
+  ['2057_0_MAGNETISM_MODES', '[{'],
+])('counts %s as absent where the storage holds %s', async (key, stored) => {
+  const { deviceStore } = stores
+  localStorage.setItem(key, stored)
+  await stores.select(MAGNETIC)
+  await stores.reselect()
+  expect(deviceStore.getLightLocal('LightBreath')).toBeUndefined()
+  expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([])
+})
