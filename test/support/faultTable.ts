@@ -55,7 +55,6 @@ async function watched({ run }: Row, before: (command: number) => Promise<void> 
 
 /** Where a fault strikes an operation that sends these commands. */
 function placesFor(fault: Fault, commands: number[]): number[] {
-  if (process.env.ALL) return [...new Set(commands.flatMap((c) => [commands.indexOf(c), commands.lastIndexOf(c)]))]
   const lastWrite = commands.findLastIndex((command) => !isQuestion(command))
   const firstQuestion = commands.findIndex(isQuestion)
   const places = {

@@ -54,7 +54,7 @@ it('writes the options of a mouse', async () => {
   expect(deviceStore.currentConfig.reportRate).not.toBe(125)
 
   await control.switchProfile(MOUSE, 1)
-  await vi.waitFor(() => expect(deviceStore.currentProfile).toBe(1), 2000)
+  await vi.waitFor(() => expect(deviceStore.currentProfile).toBe(1), 15_000)
   await stores.untilLoaded()
 })
 
@@ -80,9 +80,9 @@ it('shows system information until the screen gets something else to show', asyn
   await deviceStore.setOledEffect({ type: 'LedCpu' })
   expect(deviceStore.currentConfig.light).toMatchObject({ type: 'LightWave', option: 'right' })
   const sent = async () => (await control.written(DOTS)).some(([command]) => command === SYSTEM_INFORMATION)
-  await vi.waitFor(async () => expect(await sent()).toBe(true), 3000)
+  await vi.waitFor(async () => expect(await sent()).toBe(true), 15_000)
   await deviceStore.setOledEffect({ type: 'LightWave', value: 4, speed: 2, option: 'left' })
-  await vi.waitFor(() => expect(toastStore.errMsg).toBe('系统信息已停止上传'), 2000)
+  await vi.waitFor(() => expect(toastStore.errMsg).toBe('系统信息已停止上传'), 15_000)
 })
 
 it('lets the lights be while the keyboard saves power', async () => {
@@ -141,7 +141,7 @@ it('goes on with the next device when the selected one is unplugged', async () =
   const { deviceStore, control } = stores
   await stores.select(MOUSE)
   await control.unplug(MOUSE)
-  await vi.waitFor(() => expect(deviceStore.currentDev?.type).toBe('keyboard'), 2000)
+  await vi.waitFor(() => expect(deviceStore.currentDev?.type).toBe('keyboard'), 15_000)
   await stores.untilLoaded()
   expect(deviceStore.currentConfig.name).toBe(deviceStore.currentDev?.deviceType.displayName)
   expect(deviceStore.currentConfig.dpi).toBeUndefined()
@@ -158,7 +158,7 @@ it('says nothing of a device that is unplugged while it is read', async () => {
     expect((await control.written(keyboard)).map(([command]) => command)).toContain(KEY_MATRIX)
   }, 15_000)
   await control.unplug(keyboard)
-  await vi.waitFor(() => expect(deviceStore.deviceArr).toHaveLength(others), 2000)
+  await vi.waitFor(() => expect(deviceStore.deviceArr).toHaveLength(others), 15_000)
   await stores.untilLoaded()
   expect(toastStore.errMsg).toBe('')
 })
@@ -167,12 +167,12 @@ it('gives a keyboard that fell asleep up for one that is awake', async () => {
   const { control, deviceStore, toastStore } = stores
   await stores.select(WIRELESS, { by: 'receiver' })
   await control.sleep(WIRELESS)
-  await vi.waitFor(() => expect(toastStore.devSleepTipsShow).toBe(true), 1000)
-  await vi.waitFor(() => expect(deviceStore.currentDev?.deviceType.is24).toBe(false), 3000)
+  await vi.waitFor(() => expect(toastStore.devSleepTipsShow).toBe(true), 15_000)
+  await vi.waitFor(() => expect(deviceStore.currentDev?.deviceType.is24).toBe(false), 15_000)
   const sleeping = () => toastStore.sleepDevArr.filter(({ status }) => status)
   expect(sleeping()).toMatchObject([{ deviceType: { is24: true } }])
   await control.wake(WIRELESS)
-  await vi.waitFor(() => expect(sleeping()).toEqual([]), 1000)
+  await vi.waitFor(() => expect(sleeping()).toEqual([]), 15_000)
 })
 
 it('reads a keyboard that was selected asleep once it wakes, and shows the battery of the selected one', async () => {

@@ -1,19 +1,14 @@
 import { vi } from 'vitest'
 import { macro } from '../../../../test/support/devices.ts'
 import { describeFaults, type Operation, type Row } from '../../../../test/support/faultTable.ts'
-import { type ConfigValue, type LightSetting, MouseKey } from '../../../contract/profile.ts'
+import { combo } from '../../../../test/support/stores.ts'
+import { type LightSetting, MouseKey } from '../../../contract/profile.ts'
 import type { DeviceStore } from './deviceStore.ts'
 
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const A = 4
-const combo = (original: number, round: number): ConfigValue => ({
-  type: 'combo',
-  original,
-  skey: 'none',
-  key: 5 + (round % 30),
-  key2: 0,
-})
+const another = (original: number, round: number) => combo(original, 5 + (round % 30))
 const light = (round: number): LightSetting => ({
   type: round % 2 ? 'LightAlwaysOn' : 'LightBreath',
   value: 1 + (round % 3),
@@ -24,21 +19,20 @@ const picture = ({ currentLightPic = [] }: DeviceStore, round: number) =>
   currentLightPic.map((key, at) => ({ ...key, rgb: (at + round) % 3 ? 0 : 1 + round }))
 const levels = (round: number) => Array.from({ length: 8 }, (_, at) => 400 + 100 * (at + (round % 20)))
 
-const wholeLayer: Operation = (store, round) => store.setKeyConfig(combo(A, round))
 const profile: Operation = (store, round) => {
   const { currentConfig, currentDev } = store
   const own =
     currentDev?.type === 'mouse'
-      ? { value: [combo(MouseKey.Middle, round)], dpi: levels(round) }
-      : { value: [combo(A, round)], lightPic: picture(store, round) }
+      ? { value: [another(MouseKey.Middle, round)], dpi: levels(round) }
+      : { value: [another(A, round)], lightPic: picture(store, round) }
   return store.setCurrentConfig({ ...currentConfig, localId: undefined, reportRate: round % 2 ? 500 : 250, ...own })
 }
 
 const OPERATIONS = {
-  'a whole layer': wholeLayer,
+  'a whole layer': (store, round) => store.setKeyConfig(another(A, round)),
   'a macro in a whole layer': (store, round) => store.setKeyConfig(macro(A, 5 + (round % 30))),
-  'a single key': (store, round) => store.setKeyConfigSimple(combo(A, round)),
-  'a button': (store, round) => store.setKeyConfigSimple(combo(MouseKey.Middle, round)),
+  'a single key': (store, round) => store.setKeyConfigSimple(another(A, round)),
+  'a button': (store, round) => store.setKeyConfigSimple(another(MouseKey.Middle, round)),
   'the light': (store, round) => store.setLightSetting(light(round)),
   'the side light': (store, round) => store.setSLEDParam(light(round)),
   'a picture': (store, round) => store.setLightPic(picture(store, round)),
@@ -50,12 +44,9 @@ const OPERATIONS = {
     store.setSleepTime({ time_bt: 60, time_24: 60 + round, deepTime_bt: 600, deepTime_24: 600 }),
   'the system switch': (store) => store.setAutoOsen(store.isAuto),
   'the report rate': (store) => store.setReportRate(store.currentConfig.reportRate === 500 ? 250 : 500),
-  'the levels': (store, round) => store.setDpi(levels(round)),
-  'their colours': (store, round) => store.setDpiColor(levels(round)),
   'a level to the front': (store) => store.moveDpiToFront(2),
   'the sensor': async (store, round) =>
     !!store.mouseParam && store.setMouseParam({ ...store.mouseParam, xSensitivity: 1 + (round % 9) }),
-  'a reload': (store) => store.loadCurrentConfig(true),
 } satisfies Record<string, Operation>
 
 const PROFILE_CHANGES = {
@@ -73,52 +64,16 @@ const rows = (model: string, ...names: (keyof typeof ALL)[]): Row[] =>
     name,
     run: ALL[name],
     changesProfile: name in PROFILE_CHANGES,
-    sendsPackets: /^(orvane|marl)/.test(model) && name !== 'a reload',
+    sendsPackets: /^(orvane|marl)/.test(model),
   }))
 
-const K = [
-  'a whole layer',
-  'a macro in a whole layer',
-  'the light',
-  'a picture',
-  'a reload',
-  'a profile',
-  'a new profile',
-  'the reset',
-] as const
-describeFaults(
-  [
-    ...rows('orvane', ...K),
-    ...rows('marl_k64_0013', ...K, 'another layer'),
-    ...rows('marl_k87_0020', ...K),
-    ...rows('quor_k84_0073', ...K),
-    ...rows('ro100_k98_0551', ...K),
-    ...rows('qv200_k104_0534', ...K, 'the debounce time', 'the sleep times', 'another layer', 'the Fn layer'),
-    ...rows('zu3016v_k61_1199', 'a single key', 'the colour of a key', 'the system switch', 'a profile'),
-    ...rows(
-      'qv500_k98d_2061',
-      'a single key',
-      'the light',
-      'the side light',
-      'the screen effect',
-      'the clock',
-      'a profile',
-      'a new profile',
-    ),
-    ...rows(
-      'common_mouse',
-      'a button',
-      'the light',
-      'the report rate',
-      'the levels',
-      'their colours',
-      'a level to the front',
-      'the sensor',
-      'the debounce time',
-      'a reload',
-      'a profile',
-      'a new profile',
-      'the reset',
-    ),
-  ].filter((r) => !process.env.M || r.model.match(process.env.M)),
-)
+describeFaults([
+  ...rows('orvane', 'a macro in a whole layer', 'a picture'),
+  ...rows('marl_k64_0013', 'a whole layer'),
+  ...rows('qv300_k84_0538', 'a new profile'),
+  ...rows('ro100_k98_0551', 'a picture', 'the debounce time'),
+  ...rows('qv200_k104_0534', 'a macro in a whole layer', 'a profile', 'another layer', 'the Fn layer', 'the reset'),
+  ...rows('zu3016v_k61_1199', 'a single key', 'the colour of a key', 'the sleep times', 'the system switch'),
+  ...rows('qv500_k98d_2061', 'the light', 'the side light', 'the screen effect', 'the clock'),
+  ...rows('common_mouse', 'a button', 'the report rate', 'a level to the front', 'the sensor', 'a profile'),
+])

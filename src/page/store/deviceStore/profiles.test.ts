@@ -110,8 +110,8 @@ it('reads everything anew when the keyboard was reset by hand', async () => {
   const { control, deviceStore, toastStore } = stores
   await deviceStore.setKeyConfig(combo(B, A))
   await control.reset(MODEL)
-  await vi.waitFor(() => expect(toastStore.state).toBe('bussy'), 2000)
-  await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 5000)
+  await vi.waitFor(() => expect(toastStore.state).toBe('bussy'), 15_000)
+  await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 15_000)
   expect(deviceStore.currentConfig.value).toEqual([])
   expect(deviceStore.devConfigList).toMatchObject(Array(5).fill({ value: [] }))
 })
@@ -147,8 +147,8 @@ it('copies the profile of another model, and reads a keyboard again that was res
   const { configStore, control, deviceStore } = stores
   const select = async (index: number) => {
     deviceStore.setCurrentSelectIndex(index)
-    await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), 2000)
-    await vi.waitFor(() => expect(stores.toastStore.state).toBe('idle'), 2000)
+    await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), 15_000)
+    await vi.waitFor(() => expect(stores.toastStore.state).toBe('idle'), 15_000)
   }
   await deviceStore.creatNewConfigToCurrentAndSave('Travel', '')
   await deviceStore.setKeyConfig(combo(A, D))

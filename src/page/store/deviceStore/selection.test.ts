@@ -138,7 +138,7 @@ it('sends system information to the keyboard that it was started on, while that 
   const { deviceStore } = stores
   await stores.select(KEYBOARD)
   await stores.select(DOTS)
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   await deviceStore.startSystemInformation()
   vi.advanceTimersByTime(1000)
   await expect.poll(() => stores.written(DOTS, SYSTEM_INFORMATION)).not.toEqual([])
@@ -159,7 +159,7 @@ it('shows the weather of the last city that was found: at each selection, and th
   const oslo = await sent()
   expect(oslo).toHaveLength(1)
 
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   await stores.reselect()
   await expect.poll(sent).toEqual(oslo)
   await stores.untilLoaded()

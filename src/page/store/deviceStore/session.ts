@@ -20,7 +20,8 @@ export type MouseSession = Session<MouseDevice>
 export class Session<Device extends DeviceObject = DeviceObject> extends DeviceState {
   #isOver = false
   readonly #atEnd = new Set<() => void>()
-  readonly #timers = new Map<string, ReturnType<typeof setTimeout>>()
+  /** What stops each timer. */
+  readonly #timers = new Map<string, () => void>()
 
   constructor(readonly device: Device) {
     super()
@@ -59,7 +60,6 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
 
   end(): void {
     this.#isOver = true
-    for (const name of this.#timers.keys()) this.cancel(name)
     for (const undo of this.#atEnd) undo()
   }
 
@@ -138,7 +138,11 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   /** Runs the work later, in place of what waited under the same name. */
   after(name: string, ms: number, work: () => unknown): void {
     this.cancel(name)
-    if (!this.#isOver) this.#timers.set(name, setTimeout(work, ms))
+    const timer = setTimeout(work, ms)
+    this.#timers.set(
+      name,
+      this.atEnd(() => clearTimeout(timer)),
+    )
   }
 
   /** The same again and again; a time is left out while the work still runs. */
@@ -150,12 +154,16 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
       await work().finally(() => (isRunning = false))
     }
     this.cancel(name)
-    if (!this.#isOver) this.#timers.set(name, setInterval(tick, ms))
+    const timer = setInterval(tick, ms)
+    this.#timers.set(
+      name,
+      this.atEnd(() => clearInterval(timer)),
+    )
   }
 
   /** True when there was such a timer. */
   cancel(name: string): boolean {
-    clearTimeout(this.#timers.get(name))
+    this.#timers.get(name)?.()
     return this.#timers.delete(name)
   }
 }

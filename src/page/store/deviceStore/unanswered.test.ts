@@ -112,6 +112,16 @@ it('edits a mouse on its receiver in whichever profile it is', async () => {
   expect([await keysOn(0), await keysOn(1)]).toEqual([[], [MouseKey.Middle]])
 })
 
+it('keeps no switch setting that the keyboard refused', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(MAGNETIC)
+  await control.fault(MAGNETIC, 'refuse')
+  await deviceStore.setMagnetismMode({ mode: 'normal', option: 'normal', original: A, travel: 12 }, A)
+  expect(toastStore.errMsg).toBe(READ_ERROR)
+  await stores.reselect()
+  expect(deviceStore.devConfigList[0]?.magnetismModes).toEqual([])
+})
+
 it.each([0, 1, 2])('tells of a calibration whose report %i is refused, and lets the keyboard type', async (after) => {
   const { control, deviceStore, toastStore } = stores
   await stores.select(MAGNETIC)

@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { desktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
@@ -31,8 +32,7 @@ export function startWeather(session: KeyboardSession): void {
   const { deviceType } = session.device
   if (!deviceType.otherSetting?.LED?.weather) return
   const refresh = async () => {
-    const isHeldUp = () => toastStore.state === 'bussy' || toastStore.isAsleep(deviceType)
-    while (isHeldUp() && !session.isOver) await sleep(1000)
+    await when(() => toastStore.state === 'idle' && !toastStore.isAsleep(deviceType))
     if (session.blockWeather) await sleep(1000)
     await setOLEDWeather(session, weatherCity(deviceType) ?? '')
   }
