@@ -4,7 +4,7 @@ import { eventually, userOfApplication } from './user.ts'
 
 const KEYBOARD = 'qv200_k104_0534'
 
-const { application, devices, page, button, tab, view, toast, idle, enter, press } = userOfApplication()
+const { application, devices, page, button, tab, shows, toast, idle, enter, press } = userOfApplication()
 const { positionOf, entryAt } = keyEntries(devices)
 const tile = (position: number) => page().locator('.event-tile').nth(position)
 const menuItem = (name: string) => page().getByRole('menuitem', { name }).filter({ visible: true }).click()
@@ -119,7 +119,11 @@ test('a full macro takes no event, and no part of one', async () => {
   await button('New Macro').click()
   await button('Macro_2').waitFor()
   await record(async () => {
-    for (let count = 0; count < 61; count++) await page().keyboard.press('a', { delay: 2 })
+    for (let count = 0; count < 61; count++) {
+      await page().keyboard.press('a', { delay: 2 })
+      // Events of the same millisecond would have no delay between them.
+      await page().waitForTimeout(2)
+    }
   })
   await button('Stop').click()
   await idle()
@@ -175,6 +179,6 @@ test('a recording ends with its keyboard', async () => {
   await record(() => devices().unplug(KEYBOARD))
   await button('Stop').waitFor({ state: 'detached' })
   await tab('Support').click()
-  await view('Support').waitFor()
+  await shows('Support')
   expect(application().pageErrors).toEqual([])
 })

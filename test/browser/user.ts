@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect } from 'vitest'
 import { Application } from './application.ts'
+import { hex } from './keyEntries.ts'
 
 /** Keyboards take their time. */
 export const eventually = <T>(read: () => T | Promise<T>): ReturnType<typeof expect.poll<T>> =>
@@ -40,8 +41,7 @@ export function userOfApplication() {
     },
     /** The first two bytes, as "1e 01", of the reports that reached the device since it was last asked. */
     async commands(device: string) {
-      const hex = (byte: number) => byte.toString(16).padStart(2, '0')
-      return (await application.devices.written(device)).map((report) => report.slice(0, 2).map(hex).join(' '))
+      return (await application.devices.written(device)).map((report) => hex(report.slice(0, 2)))
     },
   }
 }

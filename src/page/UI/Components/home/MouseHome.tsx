@@ -54,7 +54,6 @@ export const MouseHome = observer(() => {
           y={16 + place * 32}
           w={480}
           h={32}
-          zIndex={LEVELS - place}
         >
           <CPIBox
             {...{ min, max, value }}
