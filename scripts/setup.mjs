@@ -46,7 +46,7 @@ export async function installBrowser() {
   )
 }
 
-/** What the tests of the real window need: each package with the program or library by which it is known. */
+/** What the tests of the real window and of the application's start need: each package with the program or library by which it is known. */
 const displayPackages = {
   xvfb: 'Xvfb',
   openbox: 'openbox',
@@ -56,6 +56,7 @@ const displayPackages = {
   'x11-xserver-utils': 'xsetroot',
   'dbus-daemon': 'dbus-daemon',
   pulseaudio: 'pulseaudio',
+  lsof: 'lsof',
   'libayatana-appindicator3-1': 'libappindicator3.so.1',
 }
 

@@ -1,3 +1,5 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
 import {
   chmodSync,
   cpSync,
@@ -10,13 +12,17 @@ import {
   writeFileSync,
 } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { basename, join } from 'node:path'
+import { basename, delimiter, join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { compareSDKVersion, DeviceProgram } from './sdkAPI.ts'
 
 const root = join(import.meta.dirname, '..', '..')
 /** Writes down under which name it was started, and stays. */
-const shipped = '#!/bin/sh\necho "$0" > "$(dirname "$0")/started"\nexec sleep 60\n'
+const shipped = `#!/usr/bin/env node
+require('fs').writeFileSync(__dirname + '/started', __filename + '\\n')
+setTimeout(() => {}, 60_000)`
+/** These tests put scripts in the place of programs. */
+const withScripts = test.skipIf(process.platform === 'win32')
 
 let folder: string
 let data: string
@@ -33,6 +39,8 @@ beforeEach(() => {
 })
 afterEach(async () => {
   await program.close()
+  vi.restoreAllMocks()
+  vi.unstubAllEnvs()
   rmSync(folder, { recursive: true })
 })
 
@@ -44,7 +52,7 @@ const copy = (name: string, content = shipped) => {
 async function startedName(): Promise<string> {
   rmSync(join(data, 'started'), { force: true })
   expect(await program.openSDK()).toBeUndefined()
-  await vi.waitFor(() => expect(readFileSync(join(data, 'started'), 'utf8')).toMatch(/\n/))
+  await vi.waitFor(() => expect(readFileSync(join(data, 'started'), 'utf8')).toMatch(/\n/), 15_000)
   return basename(readFileSync(join(data, 'started'), 'utf8').trim())
 }
 
@@ -67,7 +75,7 @@ test('an unfinished copy is made again, and an old version leaves', async () => 
   expect(readdirSync(data).sort()).toEqual(['started', 'vex_driver_v187'])
 })
 
-test('a native program takes over from the copy of the simulated one', async () => {
+withScripts('a native program takes over from the copy of the simulated one', async () => {
   copy('vex_driver_v187')
   writeFileSync(join(folder, 'vex_driver.exe'), shipped)
   expect(await startedName()).toBe('vex_driver_v187.exe')
@@ -76,6 +84,37 @@ test('a native program takes over from the copy of the simulated one', async () 
 test('a file that only looks like a copy is not started', async () => {
   copy('a_vex_driver_v999')
   expect(await startedName()).toBe('vex_driver_v187')
+})
+
+test.skipIf(spawnSync('lsof', ['-v']).error)('an instance that another start left on the port is ended', async () => {
+  const listen =
+    "const s = require('net').createServer().listen(0, '127.0.0.1', () => console.log('' + s.address().port))"
+  const left = spawn(process.execPath, ['-e', listen])
+  const ended = once(left, 'exit')
+  const [port] = await once(left.stdout, 'data')
+  program = new DeviceProgram(folder, data, Number(String(port)))
+  await startedName()
+  expect(await ended).toEqual([null, 'SIGTERM'])
+})
+
+withScripts('on Windows other instances and the former program are ended by their ids, and no others', async () => {
+  const tasks = ['vex_driver_v12.exe', 'not_vex_driver.exe', 'vi_rav_ure_zi_2.exe', 'vex_driver.exe']
+  const script = (name: string, text: string) =>
+    writeFileSync(join(folder, name), `#!/bin/sh\n${text}`, { mode: 0o755 })
+  script('tasklist', tasks.map((name, id) => `echo '"${name}","${id}","Console","1","9,000 K"'`).join('\n'))
+  script('taskkill', `echo "$*" >> "${folder}/ended"`)
+  vi.stubEnv('PATH', folder + delimiter + process.env.PATH)
+  copy('vi_rav_ure_zi_2.exe')
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  vi.resetModules()
+  program = new (await import('./sdkAPI.ts')).DeviceProgram(folder, data, 1)
+
+  // Windows knows no first line that names a script's program.
+  writeFileSync(join(folder, 'vex_driver'), shipped.replace('/usr/bin/env node', '/bin/false'))
+  expect(await startedName()).toBe('vex_driver_v187')
+  const ended = new Set(readFileSync(join(folder, 'ended'), 'utf8').trim().split('\n'))
+  expect(ended).toEqual(new Set([0, 2, 3].map((id) => `/f /t /pid ${id}`)))
+  expect(readdirSync(data).sort()).toEqual(['started', 'vex_driver_v187'])
 })
 
 test('without the program the answer says so', async () => {

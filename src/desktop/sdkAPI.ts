@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { promisify } from 'node:util'
 import { readAppConfig } from './appConfig.ts'
+import { within } from './within.ts'
 
 const run = promisify(execFile)
 const onWindows = process.platform === 'win32'
@@ -52,7 +53,7 @@ export class DeviceProgram {
   openSDK(): Promise<string | undefined> {
     const { isEarly } = this
     this.isEarly = false
-    this.started = this.started.then((problem) => (isEarly && this.child?.exitCode === null ? problem : this.start()))
+    this.started = this.started.then((problem) => (isEarly && isRunning(this.child) ? problem : this.start()))
     return this.started
   }
 
@@ -91,7 +92,8 @@ export class DeviceProgram {
   private async endOwn(): Promise<void> {
     const child = this.child
     this.child = undefined
-    if (child?.exitCode === null && child.kill()) await Promise.race([once(child, 'exit'), sleep(endLimit)])
+    // One that hangs would hold the port and the devices against the next start.
+    if (child?.kill() && !(await within(endLimit, once(child, 'exit')))) child.kill('SIGKILL')
   }
 
   /** The program to start: a copy with its version in its name, so that an upgrade never meets a running file. */
@@ -139,6 +141,8 @@ export class DeviceProgram {
     }
   }
 }
+
+const isRunning = (child?: ChildProcess): boolean => child?.exitCode === null && child.signalCode === null
 
 /** False when there is no such process any more. */
 function signal(pid: number, name: 'SIGTERM' | 0): boolean {

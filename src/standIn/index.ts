@@ -35,12 +35,20 @@ const value = (word: string): unknown => {
   }
 }
 
+/** Words such as "by=bluetooth" become one record of options: the shells of Windows don't pass JSON on. */
+function values(): unknown[] {
+  const optionOf = (word: string) => word.match(/^(\w+)=(.*)$/)
+  const plain = words.filter((word) => !optionOf(word)).map(value)
+  const options = words.map(optionOf).flatMap((found) => (found ? [[found[1], value(found[2] ?? '')]] : []))
+  return options.length > 0 ? [...plain, Object.fromEntries(options)] : plain
+}
+
 /** Carries out one operation of the control at the running service, as "vex_driver sleep <device>". */
 async function order(name: string): Promise<void> {
   if (!isOperation(name)) return console.log(usage)
   const { control, close } = await connectControl(port)
   const call = control[name] as (...values: unknown[]) => Promise<unknown>
-  const answer = await call(...words.map(value))
+  const answer = await call(...values())
   if (answer !== undefined) console.log(JSON.stringify(answer))
   close()
 }

@@ -11,7 +11,7 @@ import { pack, unpack } from '../../src/contract/wire.ts'
 import { findBrowser } from '../../src/desktop/shell/browserShell.ts'
 import type { Control } from '../../src/standIn/control.ts'
 import { connectControl } from '../../src/standIn/remoteControl.ts'
-import { type Display, eventually } from './display.ts'
+import { type Display, retry } from './display.ts'
 
 const built = join(import.meta.dirname, '../../dist')
 
@@ -108,7 +108,7 @@ export class Application {
     this.startProgram([], { ...display.env, BROWSER_PATH })
     await display.windowOf('--name', '^Configurator$')
     this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
-    return eventually(() => {
+    return retry(() => {
       const [page] = this.browser?.contexts()[0]?.pages() ?? []
       if (!page) throw new Error('The window has no page.')
       return page

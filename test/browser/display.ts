@@ -13,7 +13,7 @@ import type { Locator } from 'playwright-core'
 export const withoutDisplay = process.platform !== 'linux' || !!process.env.NO_VIRTUAL_DISPLAY
 
 /** Tries until the check no longer fails. The bench uses this too, so it is not the test runner's. */
-export async function eventually<T>(check: () => T | Promise<T>): Promise<T> {
+export async function retry<T>(check: () => T | Promise<T>): Promise<T> {
   for (const end = Date.now() + 30_000; ; await sleep(100))
     try {
       return await check()
@@ -54,7 +54,7 @@ export class Display {
     this.env.DISPLAY = `:${await this.firstLine('Xvfb', `-displayfd 1 -noreset -screen 0 ${width}x${height}x24`)}`
     this.env.DBUS_SESSION_BUS_ADDRESS = await this.firstLine('dbus-daemon', '--session --print-address')
     this.launch('openbox')
-    await eventually(() => this.run('xdotool', 'get_desktop'))
+    await retry(() => this.run('xdotool', 'get_desktop'))
     this.launch(
       'trayer',
       '--edge bottom --align right --widthtype pixel --width 30 --height 30 --SetPartialStrut false',
@@ -86,7 +86,7 @@ export class Display {
 
   /** Waits for such a window, and answers where it is, without its frame. */
   windowOf = (...search: string[]): Promise<Area> =>
-    eventually(async () => {
+    retry(async () => {
       const [id] = await this.windows(...search)
       if (!id) throw new Error(`No window fits ${search.join(' ')}.`)
       const facts = await this.run('xwininfo', '-id', id)

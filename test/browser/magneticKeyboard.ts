@@ -4,7 +4,7 @@ import type { Locator } from 'playwright-core'
 import { expect } from 'vitest'
 import type { State } from '../../src/standIn/bus.ts'
 import type { Application } from './application.ts'
-import { eventually } from './display.ts'
+import { retry } from './display.ts'
 
 export const MAGNETIC = 'qv500_k68_2057'
 
@@ -24,5 +24,5 @@ export async function openMagnetic({ page }: Application, tab: string) {
 export async function startTravelTest(application: Application, click = (target: Locator) => target.click()) {
   for (const name of ['StrokeSetting', 'Start simulation testing'])
     await click(application.page.getByRole('button', { name }))
-  await eventually(() => expect(modesOf(application)).toEqual(['travel test']))
+  await retry(() => expect(modesOf(application)).toEqual(['travel test']))
 }

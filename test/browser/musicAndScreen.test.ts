@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { LightType } from '../../src/contract/driver.ts'
 import { Application } from './application.ts'
-import { Display, eventually, withoutDisplay } from './display.ts'
+import { Display, retry, withoutDisplay } from './display.ts'
 
 describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, on a page that runs on Windows', () => {
   const KEYBOARD = 'qv200_k104_0534'
@@ -14,7 +14,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
   beforeAll(async () => {
     display = await Display.start()
     display.launch('pulseaudio', '-n --exit-idle-time=-1 -L module-native-protocol-unix -L module-null-sink')
-    await eventually(() => display.run('pactl', 'load-module', 'module-sine', 'frequency=1000'))
+    await retry(() => display.run('pactl', 'load-module', 'module-sine', 'frequency=1000'))
     application = await Application.start({ display, platform: 'win32' })
     await application.page.getByRole('button', { name: 'Click to enter Configuration' }).click()
     await application.page.getByRole('tab', { name: 'Lighting' }).click()
@@ -30,11 +30,11 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     await list(name).selectOption({ label })
   }
   const told = (text: string) => application.page.getByText(text).first().waitFor()
-  const sharesNothing = () => eventually(async () => expect(await display.windows(...NOTICE)).toEqual([]))
+  const sharesNothing = () => retry(async () => expect(await display.windows(...NOTICE)).toEqual([]))
 
   /** Waits for a report of this kind that passes the check. */
   const arrives = (command: number, check: (report: number[]) => void) =>
-    eventually(async () => {
+    retry(async () => {
       const report = (await application.devices.written(KEYBOARD)).findLast(([first]) => first === command)
       if (!report) throw new Error(`No report ${command} has come.`)
       check(report)
@@ -51,7 +51,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     await choose('Model', MUSIC)
     await hearsTheTone()
 
-    await eventually(async () => {
+    await retry(async () => {
       const { x, y, width, height } = await display.windowOf(...NOTICE)
       // "Stop sharing", which takes no click in its first moments.
       await display.clickAt(x + width - 110, y + height / 2)
@@ -65,7 +65,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
   test('the device service streams the screen, and the capture of the music ends', async () => {
     await choose('Model', 'Light Shadow')
     await sharesNothing()
-    await eventually(async () =>
+    await retry(async () =>
       expect(await application.devices.devices()).toContainEqual(
         expect.objectContaining({ name: KEYBOARD, lightStream: LightType.SCREEN }),
       ),
@@ -94,7 +94,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     await display.run('xsetroot', '-solid', 'red')
     await choose('Model', 'Light Shadow')
     await told('When the browser asks')
-    await eventually(async () => {
+    await retry(async () => {
       await display.press('Return')
       expect(await display.windows(...NOTICE)).toHaveLength(1)
     })
@@ -120,5 +120,11 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     await told('No speaker detected')
     expect(await list('Model').inputValue()).toBe('Always On')
     expect(application.pageErrors).toEqual([])
+  })
+
+  test('the page’s cross ends the application', async () => {
+    await display.click(application.page.getByRole('banner').getByRole('button', { name: 'Close' }))
+    expect(await application.ended).toBe(0)
+    expect(await display.windows('--name', '^Configurator$')).toEqual([])
   })
 })

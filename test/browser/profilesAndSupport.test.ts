@@ -1,3 +1,5 @@
+import { rename, rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { eventually, userOfApplication } from './user.ts'
 
@@ -57,6 +59,26 @@ test('the panel goes at its button, at Escape and at a click beside it, which ac
     await panel().waitFor({ state: 'detached' })
   }
   await shows('Support')
+})
+
+test('a setting that can’t be written says so, and stays as it was', async () => {
+  const { folder } = application()
+  const refusal = toast('The setting could not be saved')
+  // Files stand where each system wants a folder for what starts at login.
+  const obstacles = ['.config', 'Library', 'AppData'].map((name) => join(folder, name))
+  for (const obstacle of obstacles) await writeFile(obstacle, '')
+  await page().getByRole('switch').click()
+  await refusal.waitFor()
+  expect(await page().getByRole('switch').isChecked()).toBe(false)
+  for (const obstacle of obstacles) await rm(obstacle)
+  await refusal.waitFor({ state: 'detached' })
+
+  const company = join(folder, 'program/company')
+  await rename(company, `${company} aside`)
+  await page().getByRole('combobox').selectOption('German')
+  await refusal.waitFor()
+  await rename(`${company} aside`, company)
+  expect(await page().getByRole('combobox').inputValue()).not.toBe('German')
 })
 
 test('start at login is kept', async () => {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { Application } from './application.ts'
-import { Display, eventually, withoutDisplay } from './display.ts'
+import { Display, retry, withoutDisplay } from './display.ts'
 import { modesOf, openMagnetic, startTravelTest } from './magneticKeyboard.ts'
 
 describe.skipIf(withoutDisplay)('the window on a display, with real keys and clicks', () => {
@@ -22,9 +22,8 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
 
   const button = (name: string) => application.page.getByRole('button', { name, exact: true })
   const click = (name: string) => display.click(button(name))
-  const isShown = (shown: boolean) =>
-    eventually(async () => expect(await display.windows(...TITLE)).toHaveLength(+shown))
-  const typesAgain = () => eventually(() => expect(modesOf(application)).toEqual([]))
+  const isShown = (shown: boolean) => retry(async () => expect(await display.windows(...TITLE)).toHaveLength(+shown))
+  const typesAgain = () => retry(() => expect(modesOf(application)).toEqual([]))
 
   async function chooseInTray(entry: 'show' | 'hide' | 'exit') {
     const icon = await display.windowOf('--class', '^systray$')
@@ -60,7 +59,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await display.clickAt(Display.size.width / 2, 750, RIGHT)
     await display.press('F5')
     const events = page.locator('.event-tile').filter({ has: page.getByRole('img') })
-    await eventually(async () => expect(await events.allInnerTexts()).toEqual(['', '', 'F5', 'F5']))
+    await retry(async () => expect(await events.allInnerTexts()).toEqual(['', '', 'F5', 'F5']))
     expect(await events.locator('img[src*=right_mouse_key]').count()).toBe(2)
     await click('Stop')
     await button('Start').waitFor()
@@ -94,7 +93,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await openMagnetic(application, 'Support')
     await click('Start calibration')
     await click('Confirm')
-    await eventually(() => expect(modesOf(application)).toEqual(['calibration']))
+    await retry(() => expect(modesOf(application)).toEqual(['calibration']))
     await chooseInTray('exit')
     expect(await application.ended).toBe(0)
     expect(modesOf(application)).toEqual([])

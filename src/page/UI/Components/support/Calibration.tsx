@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { useStore } from '../../../store/store.ts'
@@ -13,6 +13,7 @@ export const Calibration = observer(() => {
   const question = useQuestion()
   /** The keyboard that waits for its keys to be pressed. */
   const [pressed, setPressed] = useState<DeviceObject>()
+  const isPressing = pressed !== undefined && pressed === deviceStore.currentDev
 
   /** First the keys at rest; then the user presses each one down. */
   const calibrate = async () => {
@@ -20,13 +21,13 @@ export const Calibration = observer(() => {
     if (await deviceStore.startCalibration()) setPressed(deviceStore.currentDev)
     toastStore.setLoadingTips()
   }
-  // The mode ends with its overlay, however that goes; that of a keyboard that is no longer selected has ended already.
-  useEffect(
-    () => () => {
-      if (pressed && pressed === deviceStore.currentDev) void deviceStore.setKeyMagnetismCalibrationMaximum(false)
-    },
-    [pressed, deviceStore],
-  )
+  const finish = async () => {
+    await deviceStore.setKeyMagnetismCalibrationMaximum(false)
+    setPressed(undefined)
+  }
+  // The mode also ends when this view goes. That of a keyboard that is no longer selected has ended already.
+  const leave = useEffectEvent(() => isPressing && finish())
+  useEffect(() => () => void leave(), [])
   const ask = () =>
     question({
       title: res.text.最大行程校准(),
@@ -41,7 +42,7 @@ export const Calibration = observer(() => {
       <p>{res.text.霍尔提示升级固件()}</p>
       <p>{res.text.键盘无法使用()}</p>
       <wq.Button relative w={200} h={34} mode="BorderBackground" text={res.text.开始校准()} clickHandle={ask} />
-      {pressed && pressed === deviceStore.currentDev && <KeyCalibration finishHandler={() => setPressed(undefined)} />}
+      {isPressing && <KeyCalibration finishHandler={finish} />}
     </>
   )
 })
