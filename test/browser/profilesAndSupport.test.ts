@@ -108,7 +108,7 @@ test('the keys that a calibration asks for do not end it, and a refusal is told'
   expect(await steps()).toEqual(['1c 01', '1c 00', '1e 01'])
   await confirm.click()
   await confirm.waitFor({ state: 'detached' })
-  expect(await steps()).toEqual(['1e 00'])
+  await eventually(steps).toEqual(['1e 00'])
 
   await devices().fault(MAGNETIC, 'refuse', { command: 0x1c })
   await calibrate()
