@@ -22,6 +22,8 @@ export class DeviceState extends BaseStore {
   isSwitch = false
   mouseParam: MouseParam | undefined = undefined
   dpiColorArr: number[] = []
+  /** Otherwise the profile shows the levels that were stored with it, which the mouse may not have. */
+  areLevelsRead = false
 
   keyMagnetismMode: KeyMagnetismMode | undefined = undefined
   keyMagnetismReport = false

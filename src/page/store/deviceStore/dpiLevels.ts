@@ -9,7 +9,7 @@ const toFront = (list: number[], place: number): number[] => [
 
 /** All levels travel together: none is written while the others were never answered. */
 export async function setDpi(session: MouseSession, dpi: number[]): Promise<boolean> {
-  if (!session.currentConfig.dpi) {
+  if (!session.areLevelsRead) {
     session.tellFailure()
     await loadCurrentConfig(session)
     return false

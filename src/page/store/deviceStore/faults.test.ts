@@ -45,8 +45,7 @@ const OPERATIONS = {
   'the system switch': (store) => store.setAutoOsen(store.isAuto),
   'the report rate': (store) => store.setReportRate(store.currentConfig.reportRate === 500 ? 250 : 500),
   'a level to the front': (store) => store.moveDpiToFront(2),
-  'the sensor': async (store, round) =>
-    !!store.mouseParam && store.setMouseParam({ ...store.mouseParam, xSensitivity: 1 + (round % 9) }),
+  'the sensor': (store, round) => store.setMouseParam({ xSensitivity: 1 + (round % 9) }),
 } satisfies Record<string, Operation>
 
 const PROFILE_CHANGES = {

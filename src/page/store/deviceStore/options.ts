@@ -82,8 +82,11 @@ export const setAutoOsen = (session: KeyboardSession, shown: boolean): Promise<b
     () => (session.isAuto = !shown),
   )
 
-export const setMouseParam = (session: MouseSession, param: MouseParam): Promise<boolean> =>
-  session.write(
+export function setMouseParam(session: MouseSession, change: Partial<MouseParam>): Promise<boolean> {
+  if (!session.mouseParam) return refuseUnread(session)
+  const param = { ...session.mouseParam, ...change }
+  return session.write(
     (mouse) => mouse.setMousePARAM(param),
     () => (session.mouseParam = param),
   )
+}

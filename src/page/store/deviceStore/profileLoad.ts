@@ -43,12 +43,14 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
     if (!state) {
       // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
       session.currentConfig = emptyProfile()
+      session.areLevelsRead = false
       return false
     }
     if (session.devConfigList.length === 0) await readLayers(session)
     if (session.isOver) return false
     await adopt(session, state)
     session.currentLightPic = state.lightPic
+    session.areLevelsRead = !!state.dpi
     session.updateLayer(session.placeOf(session.layer), { value: session.currentConfig.value })
     await readOptions(session)
     return true

@@ -9,7 +9,16 @@ const KEYBOARD = 'qv200_k104_0534'
 const MAGNETIC = 'qv500_k68_2057'
 const MOUSE = 'common_mouse'
 const [A, B, C, D] = [4, 5, 6, 7]
-const ASK = { rate: 0x84, layer: 0x85, levels: 0x8a, picture: 0x8c, sleep: 0x92, colours: 0x94, preset: 0x9d }
+const ASK = {
+  rate: 0x84,
+  layer: 0x85,
+  levels: 0x8a,
+  picture: 0x8c,
+  sleep: 0x92,
+  sensor: 0x93,
+  colours: 0x94,
+  preset: 0x9d,
+}
 const READ_ERROR = '读取设备错误'
 
 let stores: Stores
@@ -70,14 +79,15 @@ it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
   ['levels', MOUSE, (store) => store.setDpi(Array(8).fill(800))],
   ['colours', MOUSE, (store) => store.moveDpiToFront(1)],
   ['colours', MOUSE, (store) => store.setDpiColor(Array(8).fill(0))],
+  ['sensor', MOUSE, (store) => store.setMouseParam({ angelSnap: 1 })],
   ['sleep', KEYBOARD, (store) => store.setSleepTime({ time_bt: 60, time_24: 0, deepTime_bt: 0, deepTime_24: 0 })],
   ['picture', KEYBOARD, (store) => store.setLightPic([{ hid: B, rgb: 1 }])],
   ['preset', MAGNETIC, (store) => store.setKeyMagnetismMode({ mode: 'gaming', keyboardDisable: false })],
 ])('writes nothing over the %s that it has not read, but asks again', async (question, model, change) => {
   const { control, deviceStore, toastStore } = stores
-  if (question === 'levels') await control.plug(model)
+  await stores.select(model)
   await control.fault(model, 'silence', { command: ASK[question] })
-  await (deviceStore.currentDev?.deviceType.name === model ? stores.reselect() : stores.select(model))
+  await stores.reselect()
   expect(await change(deviceStore)).toBe(false)
   expect(toastStore.errMsg).toBe(READ_ERROR)
   expect((await control.written(model)).filter(([command = 0]) => command === ASK[question] - 0x80)).toEqual([])

@@ -19,12 +19,11 @@ const boxes: [title: string, field: Field][] = [
   ['AngelSnap', 'angelSnap'],
 ]
 
-/** The sensor's own settings. They rest until the mouse has told them. */
+/** The sensor's own settings. */
 export const Sensor = observer(() => {
   const { deviceStore } = useStore()
   const { currentDev, mouseParam } = deviceStore
-  const set = (field: Field, value: number) =>
-    mouseParam && deviceStore.setMouseParam({ ...mouseParam, [field]: value })
+  const set = (field: Field, value: number) => deviceStore.setMouseParam({ [field]: value })
   return (
     <section data-view="Sensor">
       <wq.View x={10} y={24} w={560} h={460}>
