@@ -1,4 +1,4 @@
-import { execFileSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { eventually, userOfApplication } from './user.ts'
 
@@ -36,7 +36,7 @@ test('a profile whose light is refused does not pass for applied', async () => {
   await button('+ Add').click()
   await toast('Read device error').waitFor()
   await idle()
-  expect(await selected()).not.toContain('Config_')
+  expect(await selected()).toMatch(/Configure:\s+K104 0534/)
   await page().keyboard.press('Escape')
 })
 
@@ -56,8 +56,10 @@ test('the colours of a mouse that were not answered are not written over', async
   await devices().fault(MOUSE, 'silence', { command: 0x94 })
   await select('Mouse')
   const toFront = page().getByRole('button', { name: /top DPI 2$/i })
-  await toFront.click()
   await toast('Read device error').waitFor()
+  await commands(MOUSE)
+  await toFront.click()
+  await eventually(() => commands(MOUSE)).toContain('94 00')
   await idle()
   expect(await devices().memory(MOUSE, 'dpiColours')).toBeUndefined()
   await toFront.click()
@@ -66,12 +68,16 @@ test('the colours of a mouse that were not answered are not written over', async
   ])
 })
 
-test('a device service that is killed is started again, and the page goes on', async () => {
-  await select('K68 2057')
-  const listener = execFileSync('lsof', ['-t', `-iTCP:${application().devicePort}`, '-sTCP:LISTEN'])
-  process.kill(Number(listener), 'SIGKILL')
-  await toast('The device service has stopped').waitFor()
-  await application().connectDevices()
-  await enter()
-  await assign('A', 'b')
-})
+test.runIf(process.platform === 'linux')(
+  'a device service that is killed is started again, and the page goes on',
+  async () => {
+    const { processId } = application()
+    const children = readFileSync(`/proc/${processId}/task/${processId}/children`, 'utf8').trim().split(' ')
+    const service = children.find((child) => readFileSync(`/proc/${child}/cmdline`, 'utf8').includes('vex_driver'))
+    process.kill(Number(service), 'SIGKILL')
+    await toast('The device service has stopped').waitFor()
+    await application().connectDevices()
+    await enter()
+    await assign('A', 'b')
+  },
+)

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { ToastContainer } from 'react-toastify/unstyled'
 import 'react-toastify/ReactToastify.css'
-import { store } from '../store/openViews.ts'
+import { openViews } from '../store/openViews.ts'
 import type { StoreRegistry } from '../store/registry.ts'
 import { useStore } from '../store/store.ts'
 import { isInBootLoader } from '../store/upgrade/helpStore.ts'
@@ -38,13 +38,13 @@ export const APP = observer(() => {
       <div id="screen">
         <OnDemand view={currentScreen(stores)} props={{}} />
       </div>
-      {store.state.devUpgradeOpen && (
-        <Contained close={() => store.setState.devUpgradeOpen(false)}>
+      {openViews.devUpgradeOpen && (
+        <Contained close={() => (openViews.devUpgradeOpen = false)}>
           <DevUpgrade />
         </Contained>
       )}
-      {store.state.appUpgrdeOpen && (
-        <Contained close={() => store.setState.appUpgrdeOpen(false)}>
+      {openViews.appUpgrdeOpen && (
+        <Contained close={() => (openViews.appUpgrdeOpen = false)}>
           <AppUpgrade />
         </Contained>
       )}

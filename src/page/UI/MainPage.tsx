@@ -3,7 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { ConfigRecord } from '../../contract/profile.ts'
 import { devlistList } from '../sdk/DriverIO/usb/DetectSupportDevice.ts'
-import { store } from '../store/openViews.ts'
+import { openViews } from '../store/openViews.ts'
 import { useStore } from '../store/store.ts'
 import { UPGRADED_MODEL } from '../store/upgrade/helpStore.ts'
 import { Bottom } from './Bottom.tsx'
@@ -64,8 +64,8 @@ export const MainPage = observer(() => {
       <PopUpPage />
       {drawStore.isUp && <Progress rate={drawStore.percentage} hidAlert up />}
       {drawStore.tipsOpen && <Tips setAgree={drawStore.setTipsOpen} />}
-      {store.state.userOpen && (
-        <Contained close={() => store.setState.userOpen(false)}>
+      {openViews.userOpen && (
+        <Contained close={() => (openViews.userOpen = false)}>
           <User />
         </Contained>
       )}

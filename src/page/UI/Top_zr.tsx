@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { KeyboardEvent } from 'react'
 import { startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
-import { store } from '../store/openViews.ts'
+import { openViews } from '../store/openViews.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import { openLogin } from './Components/user/openLogin.ts'
@@ -88,7 +88,7 @@ export const Top_zr = observer(() => {
             <Tab
               key={page.title}
               page={page}
-              current={place === pageStore.pageIndex && !store.state.userOpen}
+              current={place === pageStore.pageIndex && !openViews.userOpen}
               choose={() => choose(place)}
             />
           ))}

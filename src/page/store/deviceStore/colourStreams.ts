@@ -97,7 +97,7 @@ function followScreen(session: Session, light?: LightSetting): IReactionDisposer
 function frameSender(session: Session, send: (frame: ArrayLike<number>) => Promise<unknown>) {
   let isUnderWay = false
   return async (frame: ArrayLike<number>): Promise<void> => {
-    if (isUnderWay || session.blockFlow || session.blockSetLight) return
+    if (isUnderWay || session.blockFlow || session.isActive || session.blockSetLight) return
     isUnderWay = true
     // The next frame may arrive.
     await send(frame).catch((error) => console.warn('frame: ', error))

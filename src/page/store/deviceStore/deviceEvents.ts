@@ -3,6 +3,7 @@ import { res } from '../../res/index.ts'
 import { type VenderEvent, venderDelayTime } from '../../sdk/DriverIO/usb/venderEvents.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
+import { ACTIVITY_LIMIT } from '../toastStore/deviceActivity.ts'
 import { getLightSetting, getOledEffect, getSLEDParam } from './lighting.ts'
 import { getKeyboardOption, getSleepTime } from './options.ts'
 import { loadCurrentConfig } from './profileLoad.ts'
@@ -15,14 +16,11 @@ const SWITCH_MODES = ['comfort', 'sensitive', 'gaming', 'custom'] as const
 export async function onDeviceEvent(session: Session, event: VenderEvent): Promise<unknown> {
   switch (event.type) {
     case '开始':
-      session.cancel('flow')
-      session.blockFlow = true
-      session.blockWeather = true
-      return
+      session.isActive = true
+      // A device may never say that it is done.
+      return session.after('activity', ACTIVITY_LIMIT, () => (session.isActive = false))
     case '停止':
-      session.after('flow', venderDelayTime, () => (session.blockFlow = false))
-      session.blockWeather = false
-      return
+      return session.after('activity', venderDelayTime, () => (session.isActive = false))
     case '麦克风':
       return showMicrophone()
     case '切灯效':

@@ -31,8 +31,8 @@ export class DeviceState extends BaseStore {
 
   /** No music or screen frames are sent. */
   blockFlow = false
-  /** The device does something by itself: weather and system information wait. */
-  blockWeather = false
+  /** The device does something by itself: frames, weather and system information wait. */
+  isActive = false
   isResetting = false
 
   /** The keyboard switched its lights off to save power; it takes no lighting. */

@@ -4,33 +4,40 @@ import { startLight, stopLight } from './colourStreams.ts'
 import { isStreamed } from './lightEffects.ts'
 import type { KeyboardSession, MouseSession, Session } from './session.ts'
 
-/** Reads what a device keeps outside its profiles. What it does not answer stays as it was. */
+/** Reads what a device keeps outside its profiles. What it does not answer stays as it was, and the user is told. */
 export async function readOptions(session: Session): Promise<void> {
   await session.talk(async (device) => {
-    if (device.deviceType.otherSetting?.deBounce)
-      session.updateOther(answered({ deBounce: await device.getDeBounce() }))
+    if (device.deviceType.otherSetting?.deBounce) {
+      await take(session, device.getDeBounce, (deBounce) => session.updateOther({ deBounce }))
+    }
     if (session.isKeyboard()) await readKeyboardOptions(session)
     if (session.isMouse()) await readMouseOptions(session)
   })
 }
 
+async function take<Value>(session: Session, ask: () => Promise<Value | undefined>, keep: (value: Value) => unknown) {
+  const value = await ask()
+  if (value === undefined) session.tellFailure()
+  else keep(value)
+}
+
 async function readKeyboardOptions(session: KeyboardSession): Promise<void> {
   const { device } = session
-  const options = device.deviceType.otherSetting ?? {}
-  if (options.sleep_24 || options.sleep_bt) session.updateOther(answered({ sleep: await device.getSleepKeyTime() }))
-  if (options.auto) session.isAuto = (await device.getAutoOsen()) ?? session.isAuto
-  if (options.screenLight && options.LED?.isRgb === '24') {
+  const { sleep_24, sleep_bt, auto, screenLight, LED, magnetism } = device.deviceType.otherSetting ?? {}
+  if (sleep_24 || sleep_bt) await take(session, device.getSleepKeyTime, (sleep) => session.updateOther({ sleep }))
+  if (auto) await take(session, device.getAutoOsen, (isAuto) => (session.isAuto = isAuto))
+  if (screenLight && LED?.isRgb === '24') {
     const { light } = session.currentConfig
     const effect = await device.getOledEffect()
     session.updateOther(answered({ screenLight: isStreamed(light) ? light : effect }))
   }
-  if (options.magnetism) session.keyMagnetismMode = (await device.getKeyMagnetismMode()) ?? session.keyMagnetismMode
+  if (magnetism) await take(session, device.getKeyMagnetismMode, (mode) => (session.keyMagnetismMode = mode))
   session.keyboardOption = (await device.getKeyboardOption()) ?? session.keyboardOption
 }
 
 async function readMouseOptions(session: MouseSession): Promise<void> {
-  session.mouseParam = (await session.device.getMousePARAM()) ?? session.mouseParam
-  session.dpiColorArr = (await session.device.getDpiColor()) ?? session.dpiColorArr
+  await take(session, session.device.getMousePARAM, (param) => (session.mouseParam = param))
+  await take(session, session.device.getDpiColor, (colours) => (session.dpiColorArr = colours))
 }
 
 /**

@@ -7,6 +7,7 @@ import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
+import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
 import { readOptions } from './options.ts'
 import type { Session } from './session.ts'
@@ -32,7 +33,7 @@ export const ensureLoaded = async (session: Session): Promise<boolean> =>
 
 /** For work in turn. With `force` nothing that the device object remembers is trusted. */
 export async function readDevice(session: Session, force: boolean): Promise<boolean> {
-  if (session.device.deviceType.displayName === 'help') return false
+  if (isInBootLoader(session.device.deviceType)) return false
   return betweenStreams(session, async () => {
     await sleep(400)
     const state = await session.talk(async (device) => {
@@ -51,6 +52,7 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
     await adopt(session, state)
     session.currentLightPic = state.lightPic
     session.areLevelsRead = !!state.dpi
+    if (session.isMouse() && !state.dpi) session.tellFailure()
     session.updateLayer(session.placeOf(session.layer), { value: session.currentConfig.value })
     await readOptions(session)
     return true

@@ -6,6 +6,7 @@ import type { DeviceObject, KeyboardDevice, Layer, MouseDevice } from '../../sdk
 import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
 import { inTurn } from '../../unitys/inTurn.ts'
+import { openViews } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
 import { DeviceState } from './deviceState.ts'
 
@@ -34,6 +35,13 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
 
   get isOver(): boolean {
     return this.#isOver
+  }
+
+  /** Whether the device can take what the page sends unasked. */
+  get isFree(): boolean {
+    const { drawStore, toastStore } = storeRegistry
+    const isInUse = toastStore.state === 'bussy' || drawStore.isUp || openViews.devUpgradeOpen || this.isActive
+    return !isInUse && !toastStore.isAsleep(this.device.deviceType)
   }
 
   isKeyboard(): this is KeyboardSession {

@@ -23,14 +23,12 @@ function isDisplaced(session: Session): boolean {
 
 /** Shows the computer's load on the keyboard's screen, every second anew, as long as it is wanted. */
 export function startSystemInformation(session: KeyboardSession, isWanted = () => true): void {
-  const { drawStore, toastStore } = storeRegistry
   if (isDisplaced(session)) return
   let wasTaken = true
   session.every(TIMER, PERIOD, async () => {
     if (!isWanted()) return interruptSystemInformation(session)
     if (isDisplaced(session)) return stopSystemInformation(session)
-    const isHeldUp = toastStore.state === 'bussy' || drawStore.isUp || session.blockWeather
-    if (isHeldUp || toastStore.isAsleep(session.device.deviceType)) return
+    if (!session.isFree) return
     const isTaken = (await session.device.setOLEDSysInfo().catch(() => false)) !== false
     // Once, not every second.
     if (wasTaken && !isTaken) session.tellFailure()

@@ -88,6 +88,8 @@ it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
   await stores.select(model)
   await control.fault(model, 'silence', { command: ASK[question] })
   await stores.reselect()
+  expect(toastStore.isError).toBe(question !== 'picture')
+  toastStore.closeErr()
   expect(await change(deviceStore)).toBe(false)
   expect(toastStore.errMsg).toBe(READ_ERROR)
   expect((await control.written(model)).filter(([command = 0]) => command === ASK[question] - 0x80)).toEqual([])

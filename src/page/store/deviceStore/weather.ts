@@ -1,7 +1,6 @@
 import { when } from 'mobx'
 import { desktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
 import { setWeatherCity, weatherCity } from '../weatherCity.ts'
 import type { KeyboardSession } from './session.ts'
@@ -28,12 +27,10 @@ export async function setOLEDWeather(session: KeyboardSession, city: string): Pr
 
 /** Shows the weather of the stored city where the keyboard has a place for it, and refreshes it every hour. */
 export function startWeather(session: KeyboardSession): void {
-  const { toastStore } = storeRegistry
   const { deviceType } = session.device
   if (!deviceType.otherSetting?.LED?.weather) return
   const refresh = async () => {
-    await when(() => toastStore.state === 'idle' && !toastStore.isAsleep(deviceType))
-    if (session.blockWeather) await sleep(1000)
+    await when(() => session.isFree)
     await setOLEDWeather(session, weatherCity(deviceType) ?? '')
   }
   session.after('first weather', 0, refresh)

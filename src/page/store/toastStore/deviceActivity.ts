@@ -5,7 +5,7 @@ import { storeRegistry } from '../registry.ts'
 import type { ToastStore } from './toastStore.ts'
 
 /** A device that never says that it is done holds the page no longer than this. */
-const ACTIVITY_LIMIT = 5000
+export const ACTIVITY_LIMIT = 5000
 
 /** Whether a vendor event may come from the selected device. A mouse on a cable may speak as a keyboard, too. */
 export function isFromSelectedDevice({ devType }: VenderEvent): boolean {

@@ -12,7 +12,7 @@ import type { DeviceObject, Progress } from '../../sdk/DriverIO/DeviceAPI/Device
 import { HIDAttachSwich } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { BaseStore, showError } from '../baseStore.ts'
-import { store } from '../openViews.ts'
+import { openViews } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
 import { showRefusal } from '../serviceAnswer.ts'
 import { isInBootLoader } from './helpStore.ts'
@@ -189,12 +189,12 @@ export class UpgradeStore extends BaseStore {
 
   /** Opens the firmware dialog, whose button waits a moment. */
   openDevUpgrade = (): void => {
-    store.setState.devUpgradeOpen(true)
+    openViews.devUpgradeOpen = true
     this.startCountDwon()
   }
 
   closeDevUpgrade = (): void => {
-    store.setState.devUpgradeOpen(false)
+    openViews.devUpgradeOpen = false
     this.stopCountDwon()
   }
 

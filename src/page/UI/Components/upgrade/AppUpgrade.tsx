@@ -2,12 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
-import { store } from '../../../store/openViews.ts'
+import { openViews } from '../../../store/openViews.ts'
 import { useStore } from '../../../store/store.ts'
 import { Progress } from '../../utils/Progress.tsx'
 import { Warning } from '../../utils/Warning.tsx'
 
-const close = () => store.setState.appUpgrdeOpen(false)
+const close = () => (openViews.appUpgrdeOpen = false)
 
 /** Asks whether to install the newer application and device service, and shows how far that is. */
 export const AppUpgrade = observer(() => {

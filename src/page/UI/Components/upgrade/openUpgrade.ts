@@ -1,6 +1,6 @@
 import { res } from '../../../res/index.ts'
 import { devlistList } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
-import { store } from '../../../store/openViews.ts'
+import { openViews } from '../../../store/openViews.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 
 const RECEIVER = { vid: 0x05ac, pid: 0x024f }
@@ -23,7 +23,7 @@ export async function openAppUpgrade(): Promise<void> {
   const { upgradeStore } = storeRegistry
   await upgradeStore.checkAppVersion(true)
   await upgradeStore.checkVexVersion(true)
-  if (upgradeStore.appNeedUpgrade || upgradeStore.vexNeedUpgrade) store.setState.appUpgrdeOpen(true)
+  if (upgradeStore.appNeedUpgrade || upgradeStore.vexNeedUpgrade) openViews.appUpgrdeOpen = true
 }
 
 /** Offers the newer firmware of the current device, which must be the only one of its kind and on its cable. */

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
-import { store } from '../../../store/openViews.ts'
+import { openViews } from '../../../store/openViews.ts'
 import { wq } from '../../../wq/index.ts'
 import { CloseCross } from '../../utils/CloseCross.tsx'
 import { Modal } from '../../utils/Modal.tsx'
@@ -12,7 +12,7 @@ import { Register } from './Register.tsx'
 import './user.css'
 
 const close = () => {
-  store.setState.userOpen(false)
+  openViews.userOpen = false
   show({ name: 'login' })
   showMessage('')
 }

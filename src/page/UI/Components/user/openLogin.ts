@@ -1,10 +1,10 @@
 import { res } from '../../../res/index.ts'
-import { store } from '../../../store/openViews.ts'
+import { openViews } from '../../../store/openViews.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 
 /** Opens the account dialog, unless the recorder would take what the user types there. */
 export function openLogin(): void {
   const { macroStore, toastStore } = storeRegistry
   if (macroStore.recodingState === 'recording') toastStore.setErr(res.text.请先停止录制())
-  else store.setState.userOpen(true)
+  else openViews.userOpen = true
 }
