@@ -85,7 +85,7 @@ export function createDesktop(
       program.startEarly()
       database.prepare()
     },
-    pageLeft: () => deviceService.part(),
+    pageLeft: () => void deviceService.part(),
     async close() {
       await deviceService.close()
       await database.close()

@@ -76,7 +76,11 @@ export class DeviceService implements DeviceServiceOperations {
 
   readonly openSDK = () => {
     const opened = this.parting.then(() => this.program.openSDK())
-    this.starting = opened.then(() => this.ready())
+    this.starting = opened.then(async () => {
+      await this.ready()
+      // A service that was lost has taken nothing from the page before.
+      await this.part()
+    })
     return opened
   }
 
@@ -153,14 +157,14 @@ export class DeviceService implements DeviceServiceOperations {
   }
 
   /** The page is gone: what it has left behind goes out. */
-  part(): void {
+  part(): Promise<unknown> {
     this.parting = Promise.all([this.parting, within(lastCallLimit, this.partingReports.sendAll())])
+    return this.parting
   }
 
   async close(): Promise<void> {
     this.stopWatching()
-    this.part()
-    await this.parting
+    await this.part()
     await within(lastCallLimit, this.changeWirelessLoopStatus('stop'))
     this.closed = true
     this.client.close()
@@ -189,7 +193,7 @@ export class DeviceService implements DeviceServiceOperations {
       if (this.closed) return resolve(undefined)
       this.client.makeUnaryRequest(path, requestSerialize, responseDeserialize, request, (error, reply) => {
         // A service that isn't there shows in the streams; each call need not say it again.
-        if (error && error.code !== status.UNAVAILABLE) console.error(`${method} error:`, error.message)
+        if (error && error.code !== status.UNAVAILABLE && !this.closed) console.error(`${method} error:`, error.message)
         resolve(reply)
       })
     })

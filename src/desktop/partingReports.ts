@@ -31,7 +31,7 @@ export class PartingReports {
     for (const [name, [path]] of this.held) if (!paths.includes(path)) this.held.delete(name)
   }
 
-  /** None waits for the answer to another: that one's device may hang. */
+  /** None waits for the answer to another: that one's device may hang. What isn't taken is held again. */
   async sendAll(): Promise<void> {
     const reports = [...this.held.values()]
     this.held.clear()
@@ -42,6 +42,7 @@ export class PartingReports {
           await sleep(gap)
           if (await this.send(...report)) return
         }
+        this.hold(report)
       }),
     )
   }

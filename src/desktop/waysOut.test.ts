@@ -84,6 +84,15 @@ test.each<[string, () => unknown]>([
   expect(await heard(name)).toEqual([[TRAVEL_TEST, 0]])
 })
 
+test('what could not be delivered goes out before the next page meets its devices', async () => {
+  const { name } = await keyboardInTest()
+  await standIn.control.fault(name, 'refuse', { times: 3 })
+  const { deviceService } = (await openPage()).desktop
+  await deviceService.openSDK()
+  await deviceService.watch()
+  expect(await heard(name)).toEqual([[TRAVEL_TEST, 0]])
+})
+
 test('a keyboard that hangs holds up neither the other one nor the end', async () => {
   await standIn.control.fault((await keyboardInTest()).name, 'hang')
   const { name } = await keyboardInTest()

@@ -23,6 +23,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
   const button = (name: string) => application.page.getByRole('button', { name, exact: true })
   const click = (name: string) => display.click(button(name))
   const isShown = (shown: boolean) => retry(async () => expect(await display.windows(...TITLE)).toHaveLength(+shown))
+  const pageSize = () => application.page.evaluate(() => [innerWidth, innerHeight])
   const typesAgain = () => retry(() => expect(modesOf(application)).toEqual([]))
 
   async function chooseInTray(entry: 'show' | 'hide' | 'exit') {
@@ -38,9 +39,9 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
   }
 
   test('it opens in the middle, and the page fills it', async () => {
+    await retry(async () => expect(await pageSize()).toEqual([1220, 730]))
     const { x, y, width, height } = await display.windowOf(...TITLE)
     expect([width, height]).toEqual([1220, 730])
-    expect(await application.page.evaluate(() => [innerWidth, innerHeight])).toEqual([1220, 730])
     // The frame is thicker above than below.
     expect(Math.hypot(x + width / 2 - Display.size.width / 2, y + height / 2 - Display.size.height / 2)).toBeLessThan(
       15,
@@ -64,7 +65,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await click('Stop')
     await button('Start').waitFor()
     expect(await display.windows('--class', 'chromium')).toHaveLength(1)
-    expect(await page.evaluate(() => [innerWidth, innerHeight])).toEqual([1220, 730])
+    expect(await pageSize()).toEqual([1220, 730])
   })
 
   test('hidden by the tray or by the frame, it ends the travel test; the tray shows it again', async () => {
