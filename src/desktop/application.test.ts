@@ -67,7 +67,7 @@ test('the page gets its settings and reaches the machine', async () => {
   const { start, desktop } = await openPage(application.address)
   expect(start).toMatchObject({ kCompany: 'lintaver', kSDKVersion: 'v187' })
   expect(await desktop.database.connect([])).toEqual({})
-  await expect(desktop.database.saveMacros([{} as never])).rejects.toThrow(/^The database can't do that:/)
+  await expect(desktop.database.saveMacros([{} as never])).rejects.toThrow(/can't be saved/)
 
   await desktop.company.changeLanguage('德语', true)
   expect((await openPage(application.address)).start).toMatchObject({ blockCloud: '德语', ClickKey: true })
