@@ -104,7 +104,7 @@ export interface PictureOperations {
   reportBitImage(id: number, reason: string, description: string): Promise<ServiceResult>
   shareBitImage(picture: SharedPicture): Promise<ServiceResult>
   getLocalImageList(): Promise<CImage[]>
-  shareLocalImage(data: Uint8Array, kind: string, title: string): Promise<CImage>
+  shareLocalImage(file: Uint8Array, kind: string, title: string): Promise<CImage>
   /** False when there is no such picture. */
   deleteLocalImage(id: number): Promise<boolean>
   setLocalImageName(id: number, title: string): Promise<boolean>
@@ -120,14 +120,13 @@ export interface PictureFilter {
   kinds: string[]
 }
 
-/** Picture bytes travel and are kept here as raw DEFLATE. */
 export interface SharedPicture {
   title: string
   description: string
   width: number
   height: number
   kind: string
-  data: Uint8Array
+  file: Uint8Array
 }
 
 export type ImageShare = output<typeof imageShare>
@@ -137,10 +136,8 @@ export interface CImage {
   id: number
   title: string
   screen_type: string
-  /** Milliseconds. */
-  create_at: number
-  company: string
-  data: Uint8Array
+  /** Absent in a damaged work, which can still be renamed and deleted. */
+  file?: Uint8Array
 }
 
 /** New versions of the application, the device service and the devices' firmware. */

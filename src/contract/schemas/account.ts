@@ -61,7 +61,10 @@ const sharedItem = z.object({
   createAt: z.string().transform(Date.parse).pipe(count).optional().catch(undefined),
 })
 
-export const sharedConfig = sharedItem.extend({ config: configContent.extend(sharer) })
+/** A mouse without any sensor level would not move. */
+const moves = ({ dpi }: { dpi?: number[] }) => dpi?.some(Boolean) ?? true
+
+export const sharedConfig = sharedItem.extend({ config: configContent.extend(sharer).refine(moves) })
 export const sharedMacro = sharedItem.extend({ macro: macroContent.extend(sharer) })
 
 export const sharedConfigList = z

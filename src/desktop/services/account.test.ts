@@ -154,7 +154,8 @@ test('a profile or macro that does not fit is left out of a list and of a backup
   const configs = [...Object.entries(hostile).map(([name, fault]) => ({ ...profile, name, ...fault })), profile]
   const macros = [{ ...macro, value: undefined }, { ...macro, value: { ...macro.value, repeatCount: -1 } }, 7, macro]
 
-  await answer({ configs: configs.map((config, id) => ({ id, config })), configsCount: 11 })
+  const stuckMouse = { ...profile, dpi: [0] }
+  await answer({ configs: [...configs, stuckMouse].map((config, id) => ({ id, config })), configsCount: 11 })
   expect((await desktop.account.getSharedConfigList('time', 0)).data).toMatchObject({
     list: [{ config: { name: 'Mine' } }],
     pageCount: 2,

@@ -1,7 +1,12 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { ada, signUp } from '../../../test/support/account.ts'
 import { openWebServices } from '../../../test/support/webServices.ts'
+import { Database } from '../database/database.ts'
+import { Pictures } from './pictures.ts'
 
 const words = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer)
 
@@ -28,7 +33,7 @@ const cat = {
   width: 16,
   height: 16,
   kind: 'GIF',
-  data: deflateRawSync(gif(16, 16)),
+  file: gif(16, 16),
 }
 
 test('a shared picture is listed, liked and downloaded once; lists of the user need a login', async () => {
@@ -86,12 +91,21 @@ test('the name of a file leads to no other', async () => {
   expect(await pictures.downloadImage('../company/lintaver/icon.png')).toEqual({ errCode: 'badPicture' })
 })
 
-test("pictures of the user's own are kept, renamed and deleted", async () => {
-  const { pictures } = (await openWebServices()).desktop
-  const saved = await pictures.shareLocalImage(new Uint8Array([1, 2]), 'png', 'Cat')
-  expect(await pictures.setLocalImageName(saved.id, 'Dog')).toBe(true)
-  const [kept] = await pictures.getLocalImageList()
-  expect(kept).toMatchObject({ title: 'Dog', screen_type: 'png' })
-  expect([...(kept?.data ?? [])]).toEqual([1, 2])
-  expect([await pictures.deleteLocalImage(saved.id), await pictures.deleteLocalImage(saved.id)]).toEqual([true, false])
-})
+test.each([`data = x'00010203'`, 'data = 7', 'data = null, title = null'])(
+  'works are kept, renamed and deleted, also one with %s',
+  async (damage) => {
+    const folder = mkdtempSync(join(tmpdir(), 'pictures-'))
+    const database = new Database(join(folder, 'db'), 'lintaver')
+    onTestFinished(() => database.close().then(() => rmSync(folder, { recursive: true })))
+    await database.connect([])
+    const pictures = new Pictures({ address: '', files: '' }, 'lintaver', database, folder)
+    const sound = await pictures.shareLocalImage(gif(16), 'gif', 'Cat')
+    const { id } = await pictures.shareLocalImage(gif(16), 'gif', 'Cat')
+    await (await database.connection()).run(`update CImage set ${damage} where id = ${id}`)
+
+    expect(await pictures.getLocalImageList()).toMatchObject([sound, { title: expect.any(String), file: undefined }])
+    expect(await pictures.setLocalImageName(sound.id, 'Dog')).toBe(true)
+    expect([await pictures.deleteLocalImage(id), await pictures.deleteLocalImage(id)]).toEqual([true, false])
+    expect(await pictures.getLocalImageList()).toEqual([{ ...sound, title: 'Dog' }])
+  },
+)

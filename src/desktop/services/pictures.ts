@@ -1,10 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { inflateRaw } from 'node:zlib'
-import { eq, isNull, or } from 'drizzle-orm'
+import { deflateRaw, inflateRaw } from 'node:zlib'
+import { eq, isNull, or, sql } from 'drizzle-orm'
 import type { ZodType } from 'zod'
-import type { CImage as CImageRecord, ImgItemTab, PictureOperations, ServiceResult } from '../../contract/cloud.ts'
+import type { ImgItemTab, PictureOperations, ServiceResult } from '../../contract/cloud.ts'
 import { fileName, imageList } from '../../contract/schemas/pictures.ts'
 import type { Database } from '../database/database.ts'
 import { CImage } from '../database/schema.ts'
@@ -16,13 +16,16 @@ import { postJson, request } from './request.ts'
 import type { ServiceSettings } from './settings.ts'
 import { isShowable } from './showable.ts'
 
-const inflate = promisify(inflateRaw)
-
 const perPage = 6
 /** A shared picture is small; whatever inflates to more is none. */
 const largestPicture = 64 * 1024 * 1024
 /** How long sending a picture may take, in milliseconds. */
 const transferLimit = 60_000
+
+// Pictures travel and are stored as raw DEFLATE.
+const pack = promisify(deflateRaw)
+const unpack = (data: ArrayBuffer | Buffer) =>
+  promisify(inflateRaw)(data, { maxOutputLength: largestPicture }).catch(() => undefined)
 
 const listPaths: Record<ImgItemTab, string> = {
   hot: '/list_v3',
@@ -75,7 +78,7 @@ export class Pictures implements PictureOperations {
 
     const packed = await download(this.addresses.files, md5, largestPicture)
     if (packed.errCode !== 0) return packed
-    const picture = await inflate(packed.data, { maxOutputLength: largestPicture }).catch(() => undefined)
+    const picture = await unpack(packed.data)
     if (!picture || !isShowable(picture)) return failed('badPicture')
     // Without a place to keep it, it is downloaded again the next time.
     await replaceFile(path, picture).catch((error) => console.error(`${path} could not be kept:`, error.message))
@@ -97,30 +100,37 @@ export class Pictures implements PictureOperations {
       report_bit_image: { user_id: userId, company: this.company, bit_image_id, report_type, description },
     }))
 
-  readonly shareBitImage: PictureOperations['shareBitImage'] = async ({ kind, data, ...picture }) => {
+  readonly shareBitImage: PictureOperations['shareBitImage'] = async ({ kind, file, ...picture }) => {
     const session = await this.session()
     if (!session) return failed('noLogin')
     const form = new FormData()
     const fields = { ...picture, screen_type: kind, user_id: session.userId, ...session.login }
     for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
-    form.append('image', new Blob([new Uint8Array(data)]), 'image')
+    form.append('image', new Blob([new Uint8Array(await pack(file))]), 'image')
     const sending = { method: 'POST', body: form, signal: AbortSignal.timeout(transferLimit) }
     return resultOf(await request(this.addressOf('/share_bit_image'), sending), nothing)
   }
 
   readonly getLocalImageList = async () => {
     const db = await this.database.connection()
-    return db
-      .select()
+    const rows = await db
+      // A damaged row may hold values of any type.
+      .select({
+        id: CImage.id,
+        screen_type: CImage.screen_type,
+        title: sql<string>`cast(coalesce(${CImage.title}, '') as text)`,
+        data: sql<ArrayBuffer>`cast(coalesce(${CImage.data}, '') as blob)`,
+      })
       .from(CImage)
       .where(or(isNull(CImage.company), eq(CImage.company, this.company)))
+    return Promise.all(rows.map(async ({ data, ...work }) => ({ ...work, file: await unpack(data) })))
   }
 
-  readonly shareLocalImage: PictureOperations['shareLocalImage'] = async (data, screen_type, title) => {
+  readonly shareLocalImage: PictureOperations['shareLocalImage'] = async (file, screen_type, title) => {
     const db = await this.database.connection()
-    const row = { title, screen_type, company: this.company, create_at: Date.now(), data: Buffer.from(data) }
-    const saved = await db.insert(CImage).values(row).returning()
-    return saved[0] as CImageRecord
+    const row = { title, screen_type, company: this.company, create_at: Date.now(), data: await pack(file) }
+    const { lastInsertRowid } = await db.insert(CImage).values(row)
+    return { id: Number(lastInsertRowid), title, screen_type, file }
   }
 
   readonly deleteLocalImage = async (id: number) => {

@@ -40,9 +40,6 @@ export class DrawStore extends BaseStore {
   selectPage = 0
   /** The picture shown at its best size. */
   prewData: { data: Uint8Array; describe?: string } | undefined = undefined
-  /** The files that the share dialog was opened for. */
-  pngPathBuf: Uint8Array | undefined = undefined
-  gifPathBuf: Uint8Array | undefined = undefined
 
   /** A picture is on its way to the device. */
   isUp = false
@@ -60,8 +57,6 @@ export class DrawStore extends BaseStore {
   setPicLayer = this.setter('picLayer')
   setSeletTool = this.setter('selectTool')
   setSelectPage = this.setter('selectPage')
-  setPngPathBuf = this.setter('pngPathBuf')
-  setGifPathBuf = this.setter('gifPathBuf')
   setIsImgRgb = this.setter('isImgRgb')
   setTipsOpen = this.setter('tipsOpen')
   setIsUp = this.setter('isUp')

@@ -1,4 +1,3 @@
-import { deflateSync } from 'fflate'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { ada, signUp } from '../../../../test/support/account.ts'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
@@ -20,6 +19,8 @@ beforeEach(async () => {
   stores.toastStore.closeErr()
   await webService.userLogin(ada.email, ada.password)
 })
+
+const picture = { description: '', width: 240, height: 135, kind: 'PNG' }
 
 const images = () => stores.shareImageStore.images
 const titles = () => images().shown.list.map(({ bit_image }) => bit_image.title)
@@ -43,8 +44,7 @@ it('counts each vote as the server does', async () => {
 
 it('goes a page back when the last picture of a page is deleted', async () => {
   for (let byte = 0; byte < 7; byte++) {
-    const picture = { title: `${byte}`, description: '', width: 240, height: 135, kind: 'PNG' }
-    await desktop().pictures.shareBitImage({ ...picture, data: Uint8Array.of(byte) })
+    await desktop().pictures.shareBitImage({ ...picture, title: `${byte}`, file: Uint8Array.of(byte) })
   }
   await images().load('arts', 1)
   expect(titles()).toEqual(['0'])
@@ -52,19 +52,17 @@ it('goes a page back when the last picture of a page is deleted', async () => {
   expect(images().shown).toMatchObject({ page: 0, pageCount: 1, list: { length: 6 } })
 })
 
-it('keeps a shared picture once, also beside a work that cannot be read', async () => {
+it('keeps a shared picture once', async () => {
   const { shareImageStore, toastStore } = stores
-  await shareImageStore.shareLocalImage(Uint8Array.of(0, 1, 2, 3), 'gif', 'Damaged')
   const item = await first()
   await shareImageStore.addBitImageDownloadTime(item)
-  const [damaged, work] = shareImageStore.localImageList
+  const [work] = shareImageStore.localImageList
   expect(work).toMatchObject({ title: item.bit_image.title, screen_type: 'gif' })
 
   await shareImageStore.setLocalImageName(work?.id ?? 0, 'Mine')
   await shareImageStore.addBitImageDownloadTime(item)
   expect(toastStore.errMsg).toBe('我的作品已存在')
-  await shareImageStore.deleteLocalImage(damaged?.id ?? 0)
-  expect(shareImageStore.localImageList).toEqual([work])
+  expect(shareImageStore.localImageList).toMatchObject([{ id: work?.id, title: item.bit_image.title }])
   for (const shown of [images().shown.list[0], await first()])
     expect(shown?.bit_image.download_times).toBe(item.bit_image.download_times + 1)
 })
@@ -100,7 +98,7 @@ it.each([
   ['session err', '请登录后尝试', undefined],
 ])('explains the refusal "%s"', async (err_message, message, userAfterwards) => {
   await stores.control.webFault('/pictures', 'answer', { body: { code: 1, err_message } })
-  await stores.shareImageStore.shareBitImage('Cat', '', 10, 10, 'PNG', deflateSync(new Uint8Array()))
+  await stores.shareImageStore.shareBitImage({ ...picture, title: 'Cat', file: new Uint8Array() })
   expect(stores.toastStore.errMsg).toBe(message)
   await expect.poll(() => stores.userStore.user?.name).toBe(userAfterwards)
 })

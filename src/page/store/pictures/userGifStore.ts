@@ -1,6 +1,5 @@
-import { deflateSync } from 'fflate'
 import { BOARDS } from '../../../catalogue/boards/boards.ts'
-import { deviceTypeOf, twinId } from '../../../catalogue/supportDev.ts'
+import { deviceTypeOf } from '../../../catalogue/supportDev.ts'
 import { isGif } from '../../../contract/pictureSize.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
@@ -66,7 +65,6 @@ export class UserGifStore extends BaseStore {
   autoRecord: 'single' | 'all' | undefined = undefined
   remeberRecord: Recording | undefined = undefined
   play = false
-  lightPathBuf: Uint8Array | undefined = undefined
   #timer?: ReturnType<typeof setTimeout>
 
   constructor() {
@@ -77,7 +75,6 @@ export class UserGifStore extends BaseStore {
   setCurrentSelect = this.setter('currentSelect')
   setDrawColor = this.setter('drawColor')
   setAutoRecord = this.setter('autoRecord')
-  setLightPathBuf = this.setter('lightPathBuf')
 
   /** The selected frame. */
   get currentUserPic(): Frame {
@@ -214,19 +211,15 @@ export class UserGifStore extends BaseStore {
   }
 
   /** Makes the animation a picture of the keyboard, for the user's own works or for everybody. */
-  shareKeyboardGIF = async (title: string, description: string, isLocal: boolean): Promise<void> => {
+  keyboardGIF = async (): Promise<Uint8Array | undefined> => {
     const device = storeRegistry.deviceStore.currentDev?.deviceType
-    if (!device) return
-    const data = await pictureWork(async () => {
+    if (!device) return undefined
+    return pictureWork(async () => {
       const background = await devicePicture(device.name)
       const pictures = drawKeyColours(background, res.键鼠坐标.get(device.name), this.userPicFrames)
       const frames = pictures.map((picture, at) => ({ picture, delay: this.delayArr[at] ?? this.frameDelay }))
-      return deflateSync(await writeGif(frames))
+      return writeGif(frames)
     })
-    if (!data) return
-    const { saveWork, shareBitImage } = storeRegistry.shareImageStore
-    if (isLocal) await saveWork(data, 'keyboard_gif')
-    else await shareBitImage(title, description, twinId(device.id), 0, 'keyboard_gif', data)
   }
 
   #paint(frame: Frame): void {

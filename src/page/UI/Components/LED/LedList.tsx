@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { fileOf } from '../../../store/pictures/files.ts'
 import { useStore } from '../../../store/store.ts'
 import { WorkList } from '../works/WorkList.tsx'
-import { shareFile } from './boardActions.ts'
 import { refusesPictures } from './screen.ts'
 import { sendFile } from './sendToScreen.ts'
 
@@ -14,7 +13,7 @@ export const LedList = observer(() => {
       view="LedList"
       works={shareImageStore.localImageList}
       open={async (file) => (await drawStore.load(fileOf(file))) && lightPageStore.setImgIndex(0)}
-      share={shareFile}
+      share={(file) => shareImageStore.askToShare(file, 'screen')}
       write={(file) => refusesPictures() || sendFile(file)}
     />
   )

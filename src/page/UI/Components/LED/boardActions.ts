@@ -1,5 +1,3 @@
-import { deflateSync } from 'fflate'
-import { isGif } from '../../../../contract/pictureSize.ts'
 import { res } from '../../../res/index.ts'
 import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
 import { writeGif, writePng } from '../../../store/pictures/files.ts'
@@ -43,22 +41,8 @@ async function asGif(use: Use, delay = storeRegistry.drawStore.frameDelay): Prom
 }
 
 const preview: Use = (data) => storeRegistry.drawStore.setIsPreview(true, { data })
-
-/** Keeps a picture or animation among the user's own works. */
-const save: Use = (file) => {
-  const { drawStore, shareImageStore } = storeRegistry
-  const kind = isGif(file) ? 'gif' : 'png'
-  return shareImageStore.saveWork(deflateSync(file), drawStore.screen.isdot ? `dot_${kind}` : kind)
-}
-
-/** Opens the share dialog for a picture or animation. */
-export function shareFile(file: Uint8Array): void {
-  const { drawStore, shareImageStore } = storeRegistry
-  if (isGif(file)) drawStore.setGifPathBuf(file)
-  else drawStore.setPngPathBuf(file)
-  shareImageStore.setImageIsGIF(isGif(file))
-  shareImageStore.setImageIsShare(true)
-}
+const save: Use = (file) => storeRegistry.shareImageStore.saveWork(file, 'screen')
+const share: Use = (file) => storeRegistry.shareImageStore.askToShare(file, 'screen')
 
 export async function uploadFrame(): Promise<void> {
   if (!refusesPictures()) await sendPicture(storeRegistry.drawStore.currentDrawArr, currentSlot())
@@ -82,9 +66,9 @@ export async function saveGif(): Promise<void> {
   if (!isSingle('不可保存为gif格式图片') && !isTooFast(storeRegistry.drawStore.frameDelay)) await asGif(save)
 }
 
-export const shareFrame = () => asPng(shareFile)
+export const shareFrame = () => asPng(share)
 
 export async function shareGif(): Promise<void> {
   if (isTooFast(storeRegistry.drawStore.frameDelay) || isSingle('只有一张图片') || hasTooManyFrames()) return
-  await asGif(shareFile)
+  await asGif(share)
 }

@@ -1,8 +1,5 @@
-import { deflateSync } from 'fflate'
 import { observer } from 'mobx-react-lite'
-import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
-import { storeRegistry } from '../../../store/registry.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { Modal } from '../../utils/Modal.tsx'
@@ -27,55 +24,14 @@ const PreviewPic = observer(() => {
   )
 })
 
-/** Shares the picture or animation that was made ready. */
-function shareImage(name: string, description: string): void {
-  const { drawStore, shareImageStore } = storeRegistry
-  const { isdot, kbW, kbH } = drawStore.screen
-  const bytes = shareImageStore.isGIF ? drawStore.gifPathBuf : drawStore.pngPathBuf
-  if (!bytes) return
-  const kind = shareImageStore.isGIF ? 'GIF' : 'PNG'
-  const screenKind = isdot ? `dot_${kind.toLowerCase()}` : kind
-  void shareImageStore.shareBitImage(name, description, kbW, kbH, screenKind, deflateSync(bytes))
-}
-
-/** Shares the animation that a saved work handed over, else that of the editor. */
-function shareAnimation(name: string, description: string): void {
-  const { deviceStore, shareImageStore, userGifStore } = storeRegistry
-  const { lightPathBuf } = userGifStore
-  if (!lightPathBuf) return void userGifStore.shareKeyboardGIF(name, description, false)
-  const model = findId(deviceStore.currentDev?.deviceType)
-  void shareImageStore.shareBitImage(name, description, model, 0, 'keyboard_gif', deflateSync(lightPathBuf))
-  userGifStore.setLightPathBuf(undefined)
-}
-
 /** The pop-ups of shared pictures and animations. */
 export const PopUpPage = observer(() => {
   const { drawStore, shareImageStore } = useStore()
-  const { imageIsShare, isGIF, isLightImgShare } = shareImageStore
-  const { text } = res
+  const { toShare } = shareImageStore
   return (
     <>
       {drawStore.isPreview && <PreviewPic />}
-      {imageIsShare && (
-        <ShareDialog
-          view="ImageSharePop"
-          title={isGIF ? text.分享GIF() : text.分享图片()}
-          nameTitle="图片名称"
-          descriptionTitle="图片描述"
-          share={shareImage}
-          close={() => shareImageStore.setImageIsShare(false)}
-        />
-      )}
-      {isLightImgShare && (
-        <ShareDialog
-          view="LightImgSharePop"
-          title={text.分享灯效动画()}
-          nameTitle="动画名称"
-          descriptionTitle="动画描述"
-          share={shareAnimation}
-          close={() => shareImageStore.setIsLightImgShare(false)}
-        />
-      )}
+      {toShare && <ShareDialog picture={toShare} />}
     </>
   )
 })

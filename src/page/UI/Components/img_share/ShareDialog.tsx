@@ -1,6 +1,7 @@
 import { useState } from 'react'
+import { isGif } from '../../../../contract/pictureSize.ts'
 import { res } from '../../../res/index.ts'
-import type { MessageKey } from '../../../res/string/texts/zh-CN.ts'
+import { KEYBOARD_GIF, type ToShare } from '../../../store/pictures/shareImageStore.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { SharingBox } from './SharingBox.tsx'
@@ -8,28 +9,25 @@ import { SharingBox } from './SharingBox.tsx'
 const MAX_NAME = 10
 const MAX_TEXT = 50
 
-interface ShareDialogProps {
-  view: string
-  title: string
-  nameTitle: MessageKey
-  descriptionTitle: MessageKey
-  share: (name: string, description: string) => void
-  close: () => void
-}
+const animationTexts = ['分享灯效动画', '动画名称', '动画描述'] as const
+const pictureTexts = (file: Uint8Array) => [isGif(file) ? '分享GIF' : '分享图片', '图片名称', '图片描述'] as const
 
 /** Asks for the name under which a work is shared. */
-export function ShareDialog({ view, title, nameTitle, descriptionTitle, share, close }: ShareDialogProps) {
-  const { toastStore } = useStore()
+export function ShareDialog({ picture }: { picture: ToShare }) {
+  const { shareImageStore, toastStore } = useStore()
+  const { shareBitImage, closeShare: close } = shareImageStore
+  const [title, nameTitle, descriptionTitle] =
+    picture.kind === KEYBOARD_GIF ? animationTexts : pictureTexts(picture.file)
   const { text } = res
   const [name, setName] = useState('')
   const [description, setDescription] = useState('')
   const confirm = () => {
     if (!name) return toastStore.setInfo(text.图片名称不能为空())
-    share(name, description)
+    void shareBitImage({ ...picture, title: name, description })
     close()
   }
   return (
-    <SharingBox view={view} title={title} confirm={confirm} close={close}>
+    <SharingBox view="ImageSharePop" title={text[title]()} confirm={confirm} close={close}>
       <p>{text[nameTitle]()}</p>
       <wq.TextInput
         relative

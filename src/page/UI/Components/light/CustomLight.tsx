@@ -36,12 +36,12 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
     if (!picking) userGifStore.paintKey({ hid, index, rgb })
     else if (taken !== undefined) userGifStore.setDrawColor(taken)
   }
-  const save = () => isTooFast(frameDelay) || userGifStore.shareKeyboardGIF('', '', true)
-  const share = () => {
-    if (isTooFast(frameDelay)) return
-    userGifStore.setLightPathBuf(undefined)
-    shareImageStore.setIsLightImgShare(true)
+  const withFile = (use: (file: Uint8Array, target: 'keys') => unknown) => async () => {
+    const gif = !isTooFast(frameDelay) && (await userGifStore.keyboardGIF())
+    if (gif) await use(gif, 'keys')
   }
+  const save = withFile(shareImageStore.saveWork)
+  const share = withFile(shareImageStore.askToShare)
   const write = () =>
     writeAnimation(async () => ({ frames: userGifStore.framesFor(matrix), delays: userGifStore.delayArr }))
 

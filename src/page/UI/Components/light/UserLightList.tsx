@@ -17,16 +17,12 @@ export const UserLightList = observer(() => {
     lightPageStore.setPageIndex(0)
     await deviceStore.setLightSetting({ type: 'LightUserColor' })
   }
-  const share = (file: Uint8Array) => {
-    userGifStore.setLightPathBuf(file)
-    shareImageStore.setIsLightImgShare(true)
-  }
   return (
     <WorkList
       view="UserLightList"
       works={shareImageStore.localLightImgList}
       open={open}
-      share={share}
+      share={(file) => shareImageStore.askToShare(file, 'keys')}
       write={(file) => writeAnimation(() => read(file))}
     />
   )

@@ -12,9 +12,13 @@ interface AccountFormProps {
   children: ReactNode
 }
 
+/** The button that led to a view is gone with the view before. */
+const focusFirst = (form: HTMLFormElement | null) => form?.querySelector<HTMLElement>('input, [type=submit]')?.focus()
+
 /** One view of the account dialog. Enter in a field does what its button does. */
 export const AccountForm = ({ title, back, action, submit, children }: AccountFormProps) => (
   <form
+    ref={focusFirst}
     className="account-form"
     onSubmit={(event) => {
       event.preventDefault()

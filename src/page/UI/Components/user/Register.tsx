@@ -32,8 +32,9 @@ export function Register() {
   if (readsTerms) {
     return (
       <UserArgee
-        setAgree={(isAgree) => {
-          change({ isAgree })
+        back={() => setReadsTerms(false)}
+        agree={() => {
+          change({ isAgree: true })
           setReadsTerms(false)
         }}
       />

@@ -3,8 +3,8 @@ import { AccountForm } from './AccountForm.tsx'
 import { terms } from './terms.ts'
 
 /** The terms of use. Agreeing leads back to the registration. */
-export const UserArgee = ({ setAgree }: { setAgree: (isAgree: boolean) => void }) => (
-  <AccountForm title={res.text.法律条款()} action={res.text.同意()} submit={() => setAgree(true)}>
+export const UserArgee = ({ agree, back }: { agree: () => void; back: () => void }) => (
+  <AccountForm title={res.text.法律条款()} action={res.text.同意()} submit={agree} back={back}>
     <div className="account-terms scroll-y">{terms()}</div>
   </AccountForm>
 )

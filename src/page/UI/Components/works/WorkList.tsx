@@ -1,6 +1,5 @@
-import { inflateSync } from 'fflate'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { CImage } from '../../../../contract/cloud.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
@@ -20,18 +19,8 @@ interface WorkActions {
   write: (file: Uint8Array) => void
 }
 
-/** Nothing for a damaged work, which can still be renamed and deleted. */
-function inflated(data: Uint8Array): Uint8Array | undefined {
-  try {
-    return inflateSync(data)
-  } catch {
-    return undefined
-  }
-}
-
-const ImageItem = ({ work: { id, title, data }, open, share, write }: { work: CImage } & WorkActions) => {
+const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CImage } & WorkActions) => {
   const { shareImageStore, toastStore } = useStore()
-  const file = useMemo(() => inflated(data), [data])
   /** The new name while it is typed. */
   const [name, setName] = useState<string>()
   const shown = title.trim() ? title : res.text.未命名()
