@@ -92,7 +92,7 @@ test('a backup comes to another machine, and back into the rows that it was made
 })
 
 test('what is shared twice is published once, and its copy is new to whoever takes it', async () => {
-  const { desktop, machine } = await openWebServices()
+  const { control, desktop, machine } = await openWebServices()
   await signUp(desktop)
   const config = await desktop.database.saveConfig({ ...profile, hasUpload: true })
   const [saved = macro] = await desktop.database.saveMacros([{ ...macro, hasUpload: true }])
@@ -109,7 +109,8 @@ test('what is shared twice is published once, and its copy is new to whoever tak
   expect(sharedConfig).toMatchObject({ describe: 'false', config: { user: { name: ada.name } } })
   expect(older?.config.name).not.toBe('Mine')
   await other.account.downloadSharedConfig(sharedConfig)
-  await other.account.downloadSharedMacro(sharedMacro)
+  await control.webFault('/account/download_macro', 'proxy')
+  expect(await other.account.downloadSharedMacro(sharedMacro)).toMatchObject({ errCode: 0 })
   const unknown = { ...sharedConfig, config: { ...sharedConfig.config, deviceType: { id: 1 } } }
   expect(await other.account.downloadSharedConfig(unknown)).toEqual({ errCode: 'otherModel' })
 

@@ -128,14 +128,14 @@ export class Account implements AccountOperations {
     const links = await this.linksOfCopy(config.deviceType?.id)
     if (!links) return failed('otherModel')
     await this.database.saveConfig({ ...config, ...links, ...unmarked })
-    return this.ask('/download_config', { sharedId: id }, nothing)
+    return this.countDownload('config', id)
   }
 
   readonly downloadSharedMacro: AccountOperations['downloadSharedMacro'] = async ({ id, macro }) => {
     const links = await this.linksOfCopy(macro.deviceType?.id)
     if (!links) return failed('otherModel')
     await this.database.saveMacros([{ ...macro, ...links, ...unmarked }])
-    return this.ask('/download_macro', { sharedId: id }, nothing)
+    return this.countDownload('macro', id)
   }
 
   readonly addUserDevice: AccountOperations['addUserDevice'] = async ({ id }) => {
@@ -152,6 +152,12 @@ export class Account implements AccountOperations {
   private async linksOfCopy(id: number | undefined) {
     const [deviceType] = id === undefined ? [] : await this.database.getDeviceTypes({ id, company: this.company })
     return deviceType && { deviceType, user: await this.database.getCurrentUser() }
+  }
+
+  /** The copy is stored by now, whether the server counts it or not. */
+  private async countDownload(kind: 'config' | 'macro', sharedId: number) {
+    await this.ask(`/download_${kind}`, { sharedId }, nothing)
+    return succeeded(undefined)
   }
 
   private async share(kind: 'config' | 'macro', record: ConfigRecord | MacroRecord, describe: string) {
