@@ -4,6 +4,8 @@ import { Client, credentials, type MethodDefinition } from '@grpc/grpc-js'
 import { build } from 'esbuild'
 import { deviceTypesFor } from '../src/catalogue/supportDev.ts'
 import { driverDefinition } from '../src/contract/driverSchema.ts'
+import { SETTLING } from '../src/page/sdk/DriverIO/DeviceAPI/factory.ts'
+import { PLUG_TIME } from '../src/page/store/deviceStore/selectedDevice.ts'
 import { Application } from '../test/browser/application.ts'
 import { openTestDesktop } from '../test/support/desktop.ts'
 import { keyLayer, profileRead } from './device.ts'
@@ -61,6 +63,12 @@ for (let time = 0; time < 4; time++) {
   starts.push(application.readyAfter)
 }
 print('Start of the application to the first device on the page', median(starts), 'ms')
+print('Waits that every device needs in it', SETTLING + PLUG_TIME, 'ms')
+const scriptBytes = await application.page.evaluate<number>(
+  `performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'))
+    .reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0)`,
+)
+print('Script before the device chooser, with the texts', scriptBytes / 1024, 'KiB')
 print('Memory of the desktop process', memory(), 'MB')
 
 const times = 500

@@ -120,6 +120,6 @@ test('the keys that a calibration asks for do not end it, and a refusal is told'
 test('the page starts again in the language that is chosen', async () => {
   await page().getByRole('combobox').selectOption('German')
   await eventually(() => page().locator('html').getAttribute('lang')).toMatch(/^de/)
-  await button('Einstellungen öffnen').waitFor()
+  await page().getByRole('heading', { name: 'Willkommen beim' }).waitFor()
   expect(application().pageErrors).toEqual([])
 })

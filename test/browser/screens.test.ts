@@ -87,5 +87,5 @@ test('a start that fails says so, and can be tried again', async () => {
   await page().getByRole('heading', { name: 'The application could not start' }).waitFor()
   isReachable = true
   await button('Try again').click()
-  await shows('Welcome_keyboard')
+  await page().getByRole('heading', { name: 'Welcome to' }).waitFor()
 })

@@ -14,7 +14,7 @@ import { Session } from './session.ts'
 import { startWeather } from './weather.ts'
 
 /** A device needs this long before it takes more than the first questions. */
-const PLUG_TIME = 2000
+export const PLUG_TIME = 2000
 /** The name of a profile that is being read. */
 const LOADING = 'loading...'
 

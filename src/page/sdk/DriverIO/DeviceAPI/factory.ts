@@ -12,7 +12,7 @@ import { MarlHelp } from './sonix/Marl.ts'
 
 const OLDER_VID = 0x0461
 /** Milliseconds that a device needs after it was plugged in. */
-const SETTLING = 1700
+export const SETTLING = 1700
 
 /** Devices that are known by their name alone: generic keyboards, and keyboards in their boot loader. */
 const generic = new Map<string, new (deviceType: DeviceTypeRecord) => DeviceObject>([
