@@ -15,6 +15,6 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // One sheet keeps the order of its rules, whichever page is opened first.
     cssCodeSplit: false,
-    chunkSizeWarningLimit: 600,
+    chunkSizeWarningLimit: 700,
   },
 })

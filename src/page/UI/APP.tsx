@@ -6,8 +6,6 @@ import { openViews } from '../store/openViews.ts'
 import type { StoreRegistry } from '../store/registry.ts'
 import { useStore } from '../store/store.ts'
 import { isInBootLoader } from '../store/upgrade/helpStore.ts'
-import { AppUpgrade } from './Components/upgrade/AppUpgrade.tsx'
-import { DevUpgrade } from './Components/upgrade/DevUpgrade.tsx'
 import { Help } from './Components/upgrade/Help.tsx'
 import { Contained } from './utils/Contained.tsx'
 import { OnDemand, onDemand, type View } from './utils/OnDemand.tsx'
@@ -17,6 +15,8 @@ import { Welcome } from './Welcome.tsx'
 import { Welcome_keyboard } from './Welcome_keyboard.tsx'
 
 const MainPage = onDemand(() => import('./MainPage.tsx'), 'MainPage')
+const DevUpgrade = onDemand(() => import('./Components/upgrade/DevUpgrade.tsx'), 'DevUpgrade')
+const AppUpgrade = onDemand(() => import('./Components/upgrade/AppUpgrade.tsx'), 'AppUpgrade')
 
 /** The screen for a device that lost its firmware, for none, before one was entered, and after. */
 function currentScreen({ deviceStore, isKeyStore }: StoreRegistry): View {
@@ -38,15 +38,8 @@ export const APP = observer(() => {
       <div id="screen">
         <OnDemand view={currentScreen(stores)} props={{}} />
       </div>
-      {openViews.devUpgradeOpen && (
-        <Contained close={() => (openViews.devUpgradeOpen = false)}>
-          <DevUpgrade />
-        </Contained>
-      )}
-      {openViews.appUpgrdeOpen && (
-        <Contained close={() => (openViews.appUpgrdeOpen = false)}>
-          <AppUpgrade />
-        </Contained>
+{openViews.devUpgradeOpen && (<OnDemand view={DevUpgrade} props={{}} close={() => (openViews.devUpgradeOpen = false)} />)}
+{openViews.appUpgrdeOpen && (<OnDemand view={AppUpgrade} props={{}} close={() => (openViews.appUpgrdeOpen = false)} />
       )}
       <StoreErrorWarning />
       {popUpOpen && (

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
-import { wq } from '../wq/index.ts'
+import { wq } from '../wq/basics.ts'
 
 const picture = ({ type, is24, isblue }: DeviceTypeRecord) => {
   if (type === 'mouse') return res.img.bottom_mouse

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
-import { wq } from '../wq/index.ts'
+import { wq } from '../wq/basics.ts'
 import { Modal } from './utils/Modal.tsx'
 import { CloseButton } from './WindowButtons.tsx'
 

@@ -1,6 +1,6 @@
 import { desktop, startInfo } from '../desktop.ts'
 import { res } from '../res/index.ts'
-import { wq } from '../wq/index.ts'
+import { wq } from '../wq/basics.ts'
 import { CloseCross } from './utils/CloseCross.tsx'
 
 export const CloseButton = () => <CloseCross x={1176} y={14} close={() => desktop().window.close()} />

@@ -1,5 +1,5 @@
 import { res } from '../../res/index.ts'
-import { wq } from '../../wq/index.ts'
+import { wq } from '../../wq/basics.ts'
 
 interface CloseCrossProps {
   x: number

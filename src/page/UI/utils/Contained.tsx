@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from 'react'
 import { res } from '../../res/index.ts'
-import { wq } from '../../wq/index.ts'
+import { wq } from '../../wq/basics.ts'
 import { Modal } from './Modal.tsx'
 
 interface ContainedProps {

@@ -9,8 +9,15 @@ export const onDemand = <Name extends string, P>(
   name: Name,
 ): View<P> => ({ load: async () => (await file())[name] })
 
+interface OnDemandProps<P> {
+  view: View<P>
+  props: P
+  /** Where the view is a dialog: closes it. */
+  close?: () => void
+}
+
 /** The view before stays until the next is there. `Suspense` would show a gap, or wait while a busy view redraws. */
-function Loaded<P extends object>({ view, props }: { view: View<P>; props: P }): ReactNode {
+function Loaded<P extends object>({ view, props }: OnDemandProps<P>): ReactNode {
   const Ready = 'load' in view ? view.loaded : view
   const [last, setLast] = useState({ Shown: Ready })
   if (Ready && Ready !== last.Shown) setLast({ Shown: Ready })
@@ -38,8 +45,8 @@ function Loaded<P extends object>({ view, props }: { view: View<P>; props: P }):
 }
 
 /** Shows a view. Whatever goes wrong with it, in loading or in drawing, shows in its place. */
-export const OnDemand = <P extends object>({ view, props }: { view: View<P>; props: P }) => (
-  <Contained subject={view}>
+export const OnDemand = <P extends object>({ view, props, close }: OnDemandProps<P>) => (
+  <Contained subject={view} close={close}>
     <Loaded view={view} props={props} />
   </Contained>
 )

@@ -1,7 +1,7 @@
 import { res } from '../../res/index.ts'
 import { useStore } from '../../store/store.ts'
 import type { PopFunState } from '../../store/toastStore/toastStore.ts'
-import { wq } from '../../wq/index.ts'
+import { wq } from '../../wq/basics.ts'
 import { Modal } from './Modal.tsx'
 
 /** The one pop-up box, which any page opens through the toast store. */

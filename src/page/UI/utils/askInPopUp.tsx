@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { res } from '../../res/index.ts'
 import { storeRegistry } from '../../store/registry.ts'
-import { wq } from '../../wq/index.ts'
+import { wq } from '../../wq/basics.ts'
 
 export interface Question {
   title: string

@@ -18,7 +18,7 @@ const TextToPicture = observer(() => {
     pictureWork(async () => drawStore.load(fileOf(await writePng(await textPicture(text, drawStore.drawColor)))))
   return (
     <section aria-label={res.text.文字转图片()}>
-      <h3>{res.string.文字转图片}</h3>
+      <h2>{res.string.文字转图片}</h2>
       <p>{res.string.支持部分中文字}</p>
       <wq.TextInput
         relative

@@ -35,7 +35,7 @@ const Weather = observer(() => {
   }
   return (
     <section aria-label={text.输入获取天气()}>
-      <h3>{res.string.输入获取天气}</h3>
+      <h2>{res.string.输入获取天气}</h2>
       <wq.TextInput
         relative
         h={24}
@@ -78,7 +78,7 @@ export const ImageUpLoad = observer(() => {
           ['上传GIF', uploadGif],
         ]}
       />
-      <h3>{res.string.预览}</h3>
+      <h2>{res.string.预览}</h2>
       <Actions
         actions={[
           ['预览当前帧', previewFrame],
@@ -97,7 +97,7 @@ export const ImageUpLoad = observer(() => {
       )}
       {isInfro && (
         <section aria-label={text.系统信息()}>
-          <h3>{res.string.系统信息}</h3>
+          <h2>{res.string.系统信息}</h2>
           <p>{res.string.系统注意}</p>
           <Actions
             actions={[

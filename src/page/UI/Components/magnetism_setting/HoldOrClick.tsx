@@ -8,7 +8,7 @@ export function HoldOrClick(props: PanelProps) {
   const { selected, edit, change } = props
   return (
     <div className="dynamic-panel">
-      <h3>{res.text.单个按键实现2种功能按住按键为一种单击按键为另一种()}</h3>
+      <h2>{res.text.单个按键实现2种功能按住按键为一种单击按键为另一种()}</h2>
       <p>{res.text.按住按键则按键持续触发单击按键则为正常触发行为()}</p>
       <div className="slot-row">
         <SlotButton {...props} slot={0} heading={res.text.按住()} />

@@ -28,7 +28,7 @@ export const StrokeSetting = observer(() => {
 
   return (
     <div className="stroke-modes">
-      <h3>{res.text.当前所在模式()}</h3>
+      <h2>{res.text.当前所在模式()}</h2>
       {modes.map(([word, picture, text]) => (
         <wq.Button
           key={word}

@@ -11,9 +11,9 @@ export function ToggleSwitch(props: PanelProps) {
   const names = [res.text.长按(), res.text.连点()]
   return (
     <div className="dynamic-panel">
-      <h3>
+      <h2>
         {res.text.单击按键可切换开启或关闭持续触发按住按键则为正常触发行为点击设置您想要触发的按键即可绑定切换开关键()}
-      </h3>
+      </h2>
       <p>{res.text.单击按键有两种播放方式开启长按则按键持续触发开启连发则按键连续触发()}</p>
       <div className="slot-row">
         <wq.ComboBox

@@ -115,9 +115,9 @@ export const TravelEditor = observer(({ mode, selected, isAll, setAll }: TravelE
   return (
     <>
       <div className="stroke-travel">
-        <h3>
+        <h2>
           {res.text.设置按键触发键程()} <em>{isAll ? res.text.所有按键() : oneKey}</em>
-        </h3>
+        </h2>
         <div className="stroke-sliders">
           <figure>
             <figcaption>{res.text.按下()}</figcaption>
