@@ -64,11 +64,14 @@ for (let time = 0; time < 4; time++) {
 }
 print('Start of the application to the first device on the page', median(starts), 'ms')
 print('Waits that every device needs in it', SETTLING + PLUG_TIME, 'ms')
-const scriptBytes = await application.page.evaluate<number>(
-  `performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'))
-    .reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0)`,
+const loaded = await application.page.evaluate<{ name: string; decodedBodySize: number }[]>(
+  `performance.getEntriesByType('resource').map((entry) => entry.toJSON())`,
 )
-print('Script before the device chooser, with the texts', scriptBytes / 1024, 'KiB')
+const kibibytes = (kind: RegExp) =>
+  loaded.filter(({ name }) => kind.test(name)).reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0) / 1024
+const texts = kibibytes(/\/en-[^/]*\.js$/)
+print('Script before the device chooser', kibibytes(/\.js$/) - texts, 'KiB')
+print('The texts of one language besides', texts, 'KiB')
 print('Memory of the desktop process', memory(), 'MB')
 
 const times = 500

@@ -11,6 +11,8 @@ const { runnerImport } = await import('vite')
 await runnerImport(join(root, 'bench/index.ts'), {
   root,
   configFile: false,
+  // Node.js would take its CommonJS form, which names no exports.
+  resolve: { alias: { gifenc: join(root, 'node_modules/gifenc/dist/gifenc.esm.js') } },
   logLevel: 'warn',
 })
 process.exit()
