@@ -9,9 +9,9 @@ const MAGNETIC = 'qv500_k68_2057'
 const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, commands } =
   userOfApplication()
 
-const panel = () => page().getByRole('dialog', { name: 'Configuration' })
+const panel = () => view('Configuration')
 const profileInUse = () => page().getByRole('contentinfo').getByRole('button').last()
-const names = () => panel().getByRole('listitem').allInnerTexts()
+const names = () => panel().locator('li').allInnerTexts()
 const light = () => devices().memory(KEYBOARD, 'light')
 
 test('a profile is added, renamed, left for another and deleted', async () => {

@@ -38,8 +38,11 @@ export const APP = observer(() => {
       <div id="screen">
         <OnDemand view={currentScreen(stores)} props={{}} />
       </div>
-{openViews.devUpgradeOpen && (<OnDemand view={DevUpgrade} props={{}} close={() => (openViews.devUpgradeOpen = false)} />)}
-{openViews.appUpgrdeOpen && (<OnDemand view={AppUpgrade} props={{}} close={() => (openViews.appUpgrdeOpen = false)} />
+      {openViews.devUpgradeOpen && (
+        <OnDemand view={DevUpgrade} props={{}} close={() => (openViews.devUpgradeOpen = false)} />
+      )}
+      {openViews.appUpgrdeOpen && (
+        <OnDemand view={AppUpgrade} props={{}} close={() => (openViews.appUpgrdeOpen = false)} />
       )}
       <StoreErrorWarning />
       {popUpOpen && (
