@@ -80,7 +80,7 @@ test('a macro that is put together by hand reaches a key with its play mode', as
   }
   await add('Key')
   const isKeptFromBrowser = await page().evaluate(
-    () => !document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true, cancelable: true, key: 'F12' })),
+    () => !document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true, cancelable: true, key: 'Tab' })),
   )
   expect(isKeptFromBrowser).toBe(true)
   await press('F5')

@@ -6,9 +6,6 @@ import { type InputEvent, overhear, PRINT_SCREEN, strokeOf, swallow } from './ma
 
 const MAX_MOVE = 127
 
-const isInTextField = ({ target }: Event): boolean =>
-  target instanceof HTMLElement && target.closest('input, textarea, [contenteditable]') !== null
-
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {
   currentRecMacroArr: MacroEvent[] = []
@@ -68,8 +65,8 @@ export class MacroRecorder extends BaseStore {
   #hear(event: InputEvent): void {
     const stroke = strokeOf(event)
     const { type, action, value } = stroke
-    // What is recorded is not for the browser; only the left button goes on working the page.
-    if (value !== MouseKey.Left && !isInTextField(event)) event.preventDefault()
+    // What is recorded is for nobody else; only the left button goes on working the page.
+    if (value !== MouseKey.Left) swallow(event)
 
     if (action === 'up') {
       if (this.#held.delete(value)) this.#record([stroke])

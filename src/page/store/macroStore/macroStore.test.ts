@@ -11,7 +11,6 @@ let now = 0
 
 beforeAll(async () => {
   vi.stubGlobal('document', new EventTarget())
-  vi.stubGlobal('HTMLElement', class {})
   vi.spyOn(performance, 'now').mockImplementation(() => now)
   stores = await openStores(['qv200_k104_0534'])
 })
