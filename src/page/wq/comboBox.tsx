@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from 'react'
 import './comboBox.css'
 
 export interface ComboBoxProps {
@@ -6,23 +7,39 @@ export interface ComboBoxProps {
   onChange: (index: number) => void
   label?: string
   isDisabled?: boolean
-  clickHandle?: () => void
+  /** Choosing the selected mode counts, too. */
+  repeats?: boolean
 }
 
-export const ComboBox = ({ modes, selectedValue, onChange, label, isDisabled, clickHandle }: ComboBoxProps) => (
-  <div className="combo">
-    <select
-      aria-label={label}
-      value={String(selectedValue)}
-      disabled={isDisabled}
-      onChange={(event) => onChange(modes.indexOf(event.target.value))}
-      onClick={clickHandle}
-    >
-      {/* Else the browser shows the first mode as chosen, and nobody can choose it. */}
-      {!modes.includes(String(selectedValue)) && <option hidden>{selectedValue}</option>}
-      {[...new Set(modes)].map((mode) => (
-        <option key={mode}>{mode}</option>
-      ))}
-    </select>
-  </div>
-)
+/** An arrow on a closed list would choose the mode beside the shown one, which for one that repeats is itself. */
+function openByArrow(event: KeyboardEvent<HTMLSelectElement>): void {
+  if (!event.key.startsWith('Arrow')) return
+  event.preventDefault()
+  event.currentTarget.showPicker()
+}
+
+export function ComboBox({ modes, selectedValue, onChange, label, isDisabled, repeats }: ComboBoxProps) {
+  const shown = String(selectedValue)
+  const isUnlisted = !modes.includes(shown)
+  return (
+    <div className="combo">
+      <select
+        aria-label={label}
+        value={repeats ? '' : shown}
+        disabled={isDisabled}
+        onChange={({ target }) => onChange(modes.indexOf(target.value || shown))}
+        onKeyDown={repeats ? openByArrow : undefined}
+      >
+        {/* The browser reports only a change of entry: with this one selected, every mode is a change. */}
+        {(repeats || isUnlisted) && (
+          <option hidden value={repeats ? '' : shown}>
+            {shown}
+          </option>
+        )}
+        {[...new Set(modes)].map((mode) => (
+          <option key={mode}>{mode}</option>
+        ))}
+      </select>
+    </div>
+  )
+}

@@ -1,12 +1,10 @@
 import type { LightSetting } from '../../../contract/profile.ts'
-import { startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import type { Profile } from '../../sdk/DBService/profile.ts'
 import { storeRegistry } from '../registry.ts'
 import { restartLight, startLight, stopLight } from './colourStreams.ts'
 import * as dpi from './dpiLevels.ts'
 import * as keys from './keyEditing.ts'
-import { effectLabels, type Labels, optionLabels } from './lightEffects.ts'
 import * as lighting from './lighting.ts'
 import { getLightLocal, setLightLocal } from './lightMemory.ts'
 import * as switches from './magneticSwitches.ts'
@@ -32,8 +30,6 @@ const magnetic = (session: Session) =>
  * its kind. Here it answers true when the device took it and is still selected: what is made of several ends at a false.
  */
 export class DeviceStore extends SelectedDevice {
-  static #isFormal = false
-
   /** The page samples the music or the screen itself, in place of the device service. */
   isMusicNative = false
   isScreenNative = false
@@ -41,19 +37,6 @@ export class DeviceStore extends SelectedDevice {
   constructor() {
     super()
     this.observeFields()
-  }
-
-  static get lightNameMap(): Labels {
-    return effectLabels(DeviceStore.#isFormal, startInfo().platform === 'darwin')
-  }
-
-  static get optionNameMap(): Labels {
-    return optionLabels()
-  }
-
-  /** For the rest of the run, effects have the names of formal menus. */
-  setFormalLightName = (): void => {
-    DeviceStore.#isFormal = true
   }
 
   /** Makes an operation of the store, for the kind of device that it serves. */

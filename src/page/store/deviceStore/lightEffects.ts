@@ -47,6 +47,11 @@ const EFFECTS = {
   LightPressActionOff: '单点灭',
   LightTrain: '火车',
   LightFireWorks: '焰火',
+  LightUserColor: '灯效编辑',
+  LedClock: '调整屏幕时间',
+  LedCpu: '系统信息',
+  WRITEWORD: '写字',
+  USER: '屏幕自定义',
 } as const satisfies Record<string, MessageKey>
 
 /** The names that brands with a formal menu use. */
@@ -70,11 +75,6 @@ const FORMAL_EFFECTS = {
   LightPressActionOff: '踏雪无痕',
   LightTrain: undefined,
   LightFireWorks: '层出不穷',
-  LightUserColor: '灯效编辑',
-  LedClock: '调整屏幕时间',
-  LedCpu: '系统信息',
-  WRITEWORD: '写字',
-  USER: '屏幕自定义',
 } as const satisfies Record<string, MessageKey | undefined>
 
 const OPTIONS = {
@@ -96,7 +96,7 @@ const OPTIONS = {
 } as const satisfies Record<string, MessageKey>
 
 /** Labels in the user's language; a word without one is shown as it is. */
-export type Labels = Readonly<Record<string, string | undefined>>
+type Labels = Readonly<Record<string, string | undefined>>
 
 const labelsOf = (keys: Record<string, MessageKey | undefined>): Labels =>
   Object.fromEntries(Object.entries(keys).flatMap(([word, key]) => (key ? [[word, res.text[key]()]] : [])))

@@ -81,6 +81,15 @@ export class DrawStore extends BaseStore {
     return { width: this.screen.kbW, height: this.screen.kbH }
   }
 
+  /** Else the pen and what is imported are black and white. */
+  get inColour(): boolean {
+    return !!this.screen.isRgb && this.isImgRgb
+  }
+
+  get penColour(): number {
+    return this.inColour ? this.drawColor : this.drawColor && WHITE
+  }
+
   /** A frame as this screen shows it, whichever it was drawn for. */
   onScreen = (frame: Picture): Picture => cutTo(this.screenSize, frame)
 
@@ -144,7 +153,7 @@ export class DrawStore extends BaseStore {
 
   /** A file's frames as the screen takes them. Raises for a file that can't be read. */
   framesOf = (file: Blob): Promise<Frames<Picture>> => {
-    const mode = this.screen.isRgb && this.isImgRgb ? 'fit' : 'blackAndWhite'
+    const mode = this.inColour ? 'fit' : 'blackAndWhite'
     return readPictures(file, frameLimit(this.screen), { ...this.screenSize, mode })
   }
 

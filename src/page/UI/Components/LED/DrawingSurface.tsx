@@ -16,7 +16,7 @@ const NOTCH = 100
 /** The frame being edited, at the pixels of the keyboard's screen. */
 export const DrawingSurface = observer(() => {
   const { drawStore } = useStore()
-  const { currentDrawArr, drawColor, drawWeight, screen, selectTool, zoom } = drawStore
+  const { currentDrawArr, penColour, drawWeight, screen, selectTool, zoom } = drawStore
   const { kbW, kbH, isRgb, size } = screen
   const pitch = pitchOf(screen)
   const side = pitch * zoom
@@ -48,7 +48,7 @@ export const DrawingSurface = observer(() => {
     if (!surface || !stroke.current) return
     const { x, y } = placeInView(event)
     const to = { x: Math.floor((x - view.left) / side), y: Math.floor((y - view.top) / side) }
-    surface.fillStyle = toHex(drawColor)
+    surface.fillStyle = toHex(penColour)
     for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
       if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
       surface.fillRect(cell.x * side, cell.y * side, side, side)
@@ -69,7 +69,7 @@ export const DrawingSurface = observer(() => {
     stroke.current = undefined
     if (!cells) return
     drawStore.addRecallArr(currentDrawArr)
-    drawStore.draw(pictureOf(shown, (x, y) => (cells.has(y * kbW + x) ? drawColor : colourAt(shown, x, y))))
+    drawStore.draw(pictureOf(shown, (x, y) => (cells.has(y * kbW + x) ? penColour : colourAt(shown, x, y))))
   }
   const move = (event: PointerEvent<HTMLElement>) => {
     event.currentTarget.focus({ preventScroll: true })

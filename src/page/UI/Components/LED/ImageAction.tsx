@@ -15,7 +15,7 @@ const TextToPicture = observer(() => {
   const [text, setText] = useState('')
   const take = () =>
     text &&
-    pictureWork(async () => drawStore.load(fileOf(await writePng(await textPicture(text, drawStore.drawColor)))))
+    pictureWork(async () => drawStore.load(fileOf(await writePng(await textPicture(text, drawStore.penColour)))))
   return (
     <section aria-label={res.text.文字转图片()}>
       <h2>{res.string.文字转图片}</h2>
@@ -46,7 +46,7 @@ export const ImageAction = observer(() => {
     ['恢复', drawStore.resume],
     ['加一帧', drawStore.addDrawArr],
     ['复制上一帧', drawStore.copyPreFrame],
-    ...(isRgb && drawStore.isImgRgb ? [] : blackAndWhite),
+    ...(drawStore.inColour ? [] : blackAndWhite),
     ['清除当前帧', drawStore.clearFrame],
     ['删除当前帧', drawStore.reeduceDrawArr],
     ['删除所有帧', drawStore.reeduceAllDrawArr],

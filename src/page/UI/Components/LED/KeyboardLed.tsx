@@ -20,24 +20,19 @@ const BRUSH = 0
 /** What is drawn with: tool, width and colour. */
 const DrawingTools = observer(() => {
   const { drawStore } = useStore()
-  const { drawColor, drawWeight, selectTool } = drawStore
+  const { drawWeight, inColour, penColour, selectTool } = drawStore
   const { isRgb } = drawStore.screen
-  const inColour = isRgb && drawStore.isImgRgb
   const { text } = res
 
   const modes = [text.黑白模式(), text.rgb模式()]
   const tools = [text.画笔工具(), text.橡皮擦()]
   const widths = ['1', '2', '3']
 
-  useEffect(() => {
-    if (!isRgb && drawStore.drawColor !== BLACK) drawStore.setDrawColor(WHITE)
-  }, [drawStore, isRgb])
-
   const setMode = (mode: number) => {
     drawStore.setIsImgRgb(mode === 1)
     if (mode === 0) drawStore.setDrawColor(selectTool === BRUSH ? WHITE : BLACK)
   }
-  const swap = () => drawStore.setDrawColor(drawColor === WHITE ? BLACK : WHITE)
+  const swap = () => drawStore.setDrawColor(penColour === WHITE ? BLACK : WHITE)
   const setTool = (tool: number) => {
     drawStore.setSeletTool(tool)
     if (!inColour) swap()
@@ -68,9 +63,9 @@ const DrawingTools = observer(() => {
       {choice(text.粗细(), widths, drawWeight - 1, (place) => drawStore.setDrawWeight(place + 1))}
       <span>
         {inColour ? (
-          <PopColorPicker label={text.画笔颜色()} color={drawColor} setColor={pick} direction="down" />
+          <PopColorPicker label={text.画笔颜色()} color={penColour} setColor={pick} direction="down" />
         ) : (
-          <wq.ColorBlock relative w={16} h={16} bg={toHex(drawColor)} label={text.画笔颜色()} clickHandle={swap} />
+          <wq.ColorBlock relative w={16} h={16} bg={toHex(penColour)} label={text.画笔颜色()} clickHandle={swap} />
         )}
         {text.画笔颜色()}
       </span>

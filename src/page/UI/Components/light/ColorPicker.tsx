@@ -1,4 +1,4 @@
-import { type PointerEvent, type ToggleEvent, useEffect, useRef, useState } from 'react'
+import { type PointerEvent, type ToggleEvent, useEffect, useId, useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
 import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
@@ -8,15 +8,22 @@ import './colorPicker.css'
 interface ColorPickerProps {
   /** 0xRRGGBB. */
   color: number
-  /** Called when the user lets go, so that a gesture costs the device one write. */
-  setColor: (color: number) => void
+  /** Called when the user lets go, so that a gesture costs the device one write. Answer that write's promise. */
+  setColor: (color: number) => unknown
 }
 
 const PRESETS = [0xff0000, 0xff8000, 0xffff00, 0x00ff00, 0x00ffff, 0x0000ff, 0x8000ff, 0xff00ff, 0xffffff]
 
-const numberOf = (hsv: Hsv) => {
+/** Both forms of a colour: neither follows exactly from the other, and a grey has no hue. */
+interface Colour {
+  rgb: number
+  hsv: Hsv
+}
+
+const ofNumber = (rgb: number): Colour => ({ rgb, hsv: rgbToHsv(numToRgb(rgb)) })
+const ofHsv = (hsv: Hsv): Colour => {
   const { r, g, b } = hsvToRgb(hsv)
-  return rgbToNum(r, g, b)
+  return { rgb: rgbToNum(r, g, b), hsv }
 }
 
 /** The inner edge of the ring, as a part of its width. A press further in is none on the ring. */
@@ -24,24 +31,24 @@ const RING_EDGE = 0.39
 
 /** A ring of hues around a field of saturation and brightness. */
 export function ColorPicker({ color, setColor }: ColorPickerProps) {
-  const [hsv, setHsv] = useState(() => rgbToHsv(numToRgb(color)))
+  const [made, setMade] = useState<Colour>()
   const [typed, setTyped] = useState<string>()
-  const [given, setGiven] = useState(color)
-  const [reported, setReported] = useState(color)
-  const shown = numberOf(hsv)
+  /** Gestures and writes that are under way. Without one, the holder's colour shows. */
+  const [unsettled, setUnsettled] = useState(0)
+  const { rgb: shown, hsv } = made && (unsettled > 0 || made.rgb === color) ? made : ofNumber(color)
 
-  const report = (chosen: number) => {
-    setReported(chosen)
-    setColor(chosen)
+  const begin = () => setUnsettled((count) => count + 1)
+  const report = async (chosen: number) => {
+    try {
+      await setColor(chosen)
+    } finally {
+      setUnsettled((count) => count - 1)
+    }
   }
   const choose = (chosen: number) => {
-    setHsv(rgbToHsv(numToRgb(chosen)))
-    report(chosen)
-  }
-  if (given !== color) {
-    setGiven(color)
-    // The colour that comes back from the device must not disturb the next gesture.
-    if (color !== reported) setHsv(rgbToHsv(numToRgb(color)))
+    begin()
+    setMade(ofNumber(chosen))
+    void report(chosen)
   }
 
   /** Follows the pointer from a press on, also outside. */
@@ -51,17 +58,18 @@ export function ColorPicker({ color, setColor }: ColorPickerProps) {
       return [(event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height] as const
     }
     const move = (event: PointerEvent<HTMLElement>) => {
-      if (event.currentTarget.hasPointerCapture(event.pointerId)) setHsv({ ...hsv, ...follow(...placeIn(event)) })
+      if (event.currentTarget.hasPointerCapture(event.pointerId))
+        setMade(ofHsv({ ...hsv, ...follow(...placeIn(event)) }))
     }
     return {
       onPointerDown: (event: PointerEvent<HTMLElement>) => {
-        if (!isInside(...placeIn(event))) return
+        if (event.button !== 0 || !isInside(...placeIn(event))) return
+        begin()
         event.currentTarget.setPointerCapture(event.pointerId)
         move(event)
       },
       onPointerMove: move,
-      onPointerUp: (event: PointerEvent<HTMLElement>) =>
-        event.currentTarget.hasPointerCapture(event.pointerId) && report(shown),
+      onLostPointerCapture: () => report(shown),
     }
   }
   const percent = (part: number) => Math.min(100, Math.max(0, part * 100))
@@ -127,19 +135,17 @@ interface PopColorPickerProps extends ColorPickerProps {
 }
 
 /** A colour with a picker that opens beside it. */
-export const PopColorPicker = ({ label, direction = 'down', ...picker }: PopColorPickerProps) => (
-  <span className="colour-swatch">
-    <button
-      type="button"
-      aria-label={label}
-      popoverTarget={`picker ${label}`}
-      style={{ background: toHex(picker.color) }}
-    />
-    <span id={`picker ${label}`} popover="auto" className={`picker-box ${direction}`} onToggle={aim}>
-      <ColorPicker {...picker} />
+export function PopColorPicker({ label, direction = 'down', ...picker }: PopColorPickerProps) {
+  const id = useId()
+  return (
+    <span className="colour-swatch">
+      <button type="button" aria-label={label} popoverTarget={id} style={{ background: toHex(picker.color) }} />
+      <span id={id} popover="auto" className={`picker-box ${direction}`} onToggle={aim}>
+        <ColorPicker {...picker} />
+      </span>
     </span>
-  </span>
-)
+  )
+}
 
 interface KeyColorPickerProps extends ColorPickerProps {
   /** The key's place on the keyboard's picture. */

@@ -1,43 +1,43 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
 import type { LightTypeItem } from '../../../../contract/device.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
+import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
-import { DeviceStore } from '../../../store/deviceStore/deviceStore.ts'
 import { useStore } from '../../../store/store.ts'
-import { effectNames, firstSetting, type LightProps } from './effects.ts'
+import { effectName, firstSetting, type LightProps } from './effects.ts'
 import { ChoiceField } from './Field.tsx'
 
 interface EffectChoiceProps extends LightProps {
-  title?: string
   /** How an effect starts that was never used. */
   start?: (effect: LightTypeItem) => LightSetting
+  /** Of a keyboard's screen: the active effect can be sent again, and the memory of the other lights is only read. */
+  isScreen?: boolean
   isDisabled?: boolean
 }
 
-/** The effects of a light. Each comes back as it was last used on the device. */
+/** The effects of a light. Each comes back as it was when the user left it on this model. */
 export const EffectChoice = observer((props: EffectChoiceProps) => {
-  const { title, light, menu, setLight, start = firstSetting, isDisabled } = props
-  const { deviceStore } = useStore()
-  useEffect(() => {
-    if (light) deviceStore.setLightLocal(light)
-  }, [deviceStore, light])
+  const { light, menu, setLight, start = firstSetting, isScreen, isDisabled } = props
+  const { blockSetLight, currentDev, getLightLocal, setLightLocal } = useStore().deviceStore
+  if (!currentDev) return null
 
-  const label = title ?? res.text.灯光模式()
-  if (deviceStore.blockSetLight)
-    return <ChoiceField label={label} modes={[res.text.关闭()]} chosen={0} choose={() => {}} />
+  const label = isScreen ? res.text.屏幕模式() : res.text.灯光模式()
+  if (blockSetLight) return <ChoiceField label={label} modes={[res.text.关闭()]} chosen={0} choose={() => {}} />
 
-  if (menu.isFormal) deviceStore.setFormalLightName()
+  const nameOf = ({ type }: { type: string }) => effectName(type, menu, currentDev.deviceType, startInfo().platform)
   const choose = (place: number) => {
     const item = menu.types[place]
-    if (item && item.type !== light?.type) setLight(deviceStore.getLightLocal(item.type) ?? start(item))
+    if (!item) return
+    if (light && !isScreen) setLightLocal(light)
+    void setLight(getLightLocal(item.type) ?? start(item))
   }
   return (
     <ChoiceField
       label={label}
-      modes={effectNames(menu, DeviceStore.lightNameMap, deviceStore.currentDev?.deviceType.id ?? 0)}
-      chosen={menu.types.findIndex(({ type }) => type === light?.type)}
+      modes={menu.types.map(nameOf)}
+      chosen={light ? nameOf(light) : ''}
       choose={choose}
+      repeats={isScreen}
       isDisabled={isDisabled}
     />
   )

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import type { ComboBoxProps } from '../../../wq/comboBox.tsx'
 import { wq } from '../../../wq/index.ts'
 import './light.css'
 
@@ -16,26 +17,23 @@ export const Field = ({ label, kind, children }: FieldProps) => (
   </div>
 )
 
-interface ChoiceFieldProps {
+interface ChoiceFieldProps extends Pick<ComboBoxProps, 'modes' | 'repeats' | 'isDisabled'> {
   label: string
-  modes: string[]
-  /** The place of what is chosen. */
-  chosen: number
+  /** The place of what is chosen, or its name, which the list may lack. */
+  chosen: number | string
   choose: (place: number) => void
-  isDisabled?: boolean
 }
 
-export const ChoiceField = ({ label, modes, chosen, choose, isDisabled }: ChoiceFieldProps) => (
+export const ChoiceField = ({ label, chosen, choose, ...list }: ChoiceFieldProps) => (
   <Field label={label} kind="choice">
     <wq.ComboBox
       relative
       w={200}
       h={28}
       label={label}
-      modes={modes}
-      selectedValue={modes[chosen] ?? ''}
+      selectedValue={typeof chosen === 'string' ? chosen : (list.modes[chosen] ?? '')}
       onChange={choose}
-      isDisabled={isDisabled}
+      {...list}
     />
   </Field>
 )

@@ -8,8 +8,6 @@ import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { ChoiceField } from './Field.tsx'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
 
-const unread: SleepKeyTime = { time_bt: 0, time_24: 0, deepTime_bt: 0, deepTime_24: 0 }
-
 interface TimeChoice {
   field: keyof SleepKeyTime
   label: string
@@ -25,7 +23,8 @@ export const KeyboardSleep = observer(() => {
   const device = deviceStore.currentDev?.deviceType
   if (!device) return null
   const { sleep_24, sleep_bt } = device.otherSetting ?? {}
-  const times = { ...unread, ...otherStore.currentOther.sleep }
+  // All four travel together: none can be set while the others are unknown.
+  const times = otherStore.currentOther.sleep
   const unlimited = isIn('supportQV500Dev', device.id)
 
   const choices: TimeChoice[] = [
@@ -54,8 +53,9 @@ export const KeyboardSleep = observer(() => {
               key={field}
               label={label}
               modes={entries}
-              chosen={minutesOf(times[field], range)}
-              choose={(place) => deviceStore.setSleepTime({ ...times, [field]: secondsOf(place, range) })}
+              chosen={times ? minutesOf(times[field], range) : ''}
+              isDisabled={!times}
+              choose={(place) => times && deviceStore.setSleepTime({ ...times, [field]: secondsOf(place, range) })}
             />
           )
         })}

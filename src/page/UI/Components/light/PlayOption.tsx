@@ -1,8 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { res } from '../../../res/index.ts'
-import { DeviceStore } from '../../../store/deviceStore/deviceStore.ts'
-import { isScreen } from '../../../store/deviceStore/lightEffects.ts'
+import { isScreen, optionLabels } from '../../../store/deviceStore/lightEffects.ts'
 import { useStore } from '../../../store/store.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { effectOf, type LightProps } from './effects.ts'
@@ -41,7 +40,7 @@ export const PlayOption = observer(({ light, menu, setLight }: LightProps) => {
   return (
     <ChoiceField
       label={res.text.播放方式()}
-      modes={options.map((option) => DeviceStore.optionNameMap[option] ?? option)}
+      modes={options.map((option) => optionLabels()[option] ?? option)}
       chosen={options.indexOf(light?.option ?? '')}
       choose={(place) => light && setLight({ ...light, option: options[place] })}
       isDisabled={options.length === 0}

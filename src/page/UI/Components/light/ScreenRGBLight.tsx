@@ -12,22 +12,21 @@ const PictureMotion = observer(() => {
   const { deviceStore, otherStore } = useStore()
   const { directionMove, setDirectionMove, lightMove, setLightMove } = otherStore
   const { 静止, 右移, 左移, 原图, 流光, 霓虹, 呼吸 } = res.text
-  const choice = (label: string, modes: string[], chosen: number, set: (place: number) => void) => (
+  const motion = { option: directionMove, light: lightMove }
+  const choice = (label: string, modes: string[], field: keyof typeof motion, set: (place: number) => void) => (
     <ChoiceField
       label={label}
       modes={modes}
-      chosen={chosen}
-      choose={(place) => {
-        set(place)
-        const { directionMove: option, lightMove: light } = otherStore
-        void deviceStore.setOLEDGIFOption({ name: modes[place] ?? '', option, light })
+      chosen={motion[field]}
+      choose={async (place) => {
+        if (await deviceStore.setOLEDGIFOption({ ...motion, [field]: place, name: modes[place] ?? '' })) set(place)
       }}
     />
   )
   return (
     <>
-      {choice('Options', [静止(), 右移(), 左移()], directionMove, setDirectionMove)}
-      {choice('Options2', [原图(), 流光(), 霓虹(), 呼吸()], lightMove, setLightMove)}
+      {choice('Options', [静止(), 右移(), 左移()], 'option', setDirectionMove)}
+      {choice('Options2', [原图(), 流光(), 霓虹(), 呼吸()], 'light', setLightMove)}
     </>
   )
 })
@@ -41,7 +40,7 @@ export const ScreenRGBLight = observer(() => {
   const control = { light, menu, setLight: deviceStore.setOledEffect }
   return (
     <section data-view="ScreenRGBLight" className="light-panel">
-      <EffectChoice {...control} title={res.text.屏幕模式()} />
+      <EffectChoice {...control} isScreen />
       {item?.minSpeed !== undefined && <LightLevel {...control} field="speed" />}
       {item?.minValue !== undefined && <LightLevel {...control} field="value" />}
       {light?.type === 'USER' && <PictureMotion />}

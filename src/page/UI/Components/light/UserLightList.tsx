@@ -15,6 +15,7 @@ export const UserLightList = observer(() => {
     if (!animation || deviceStore.currentDev !== device) return
     userGifStore.takeAnimation(animation)
     lightPageStore.setPageIndex(0)
+    if (deviceStore.currentConfig.light) deviceStore.setLightLocal(deviceStore.currentConfig.light)
     await deviceStore.setLightSetting({ type: 'LightUserColor' })
   }
   return (

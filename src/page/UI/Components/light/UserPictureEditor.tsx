@@ -16,7 +16,7 @@ import { Field } from './Field.tsx'
 import { LightLevel } from './LightLevel.tsx'
 import { PaintSurface } from './PaintSurface.tsx'
 import { PlayOption } from './PlayOption.tsx'
-import { toggleKey, writeKey } from './userPicture.ts'
+import { showsOtherPicture, toggleKey, writeKey } from './userPicture.ts'
 
 /** The one colour of a single-colour board, as a pen. */
 const LIT_PEN = 0x8c8c8c
@@ -70,7 +70,7 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
     const key = touched.current
     touched.current = undefined
     if (key && menu.isRgb) setEdited(key)
-    else if (key) toggleKey({ hid: key.value, index: key.index }, menu)
+    else if (key) void toggleKey({ hid: key.value, index: key.index }, menu)
   }
   const endCollecting = () => {
     setColorArr([])
@@ -104,20 +104,32 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
           checkState={isMultiSelect}
           clickHandle={() => setIsMultiSelect(!isMultiSelect)}
         />
-        {isMultiSelect && (
-          <div className="light-line">
+        <div className="light-line">
+          {showsOtherPicture() && (
             <wq.Button
               relative
               w="auto"
               h={28}
-              mode="BorderBackground"
-              text={res.text.全选()}
-              clickHandle={() => picture.forEach(collect)}
+              mode="Sparker"
+              text={res.text.保存当前自定义层到配置设置()}
+              clickHandle={deviceStore.saveLightPic}
             />
-            <wq.Button relative w="auto" h={28} mode="Border" text={res.text.取消()} clickHandle={endCollecting} />
-            <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.确定()} clickHandle={confirm} />
-          </div>
-        )}
+          )}
+          {isMultiSelect && (
+            <>
+              <wq.Button
+                relative
+                w="auto"
+                h={28}
+                mode="BorderBackground"
+                text={res.text.全选()}
+                clickHandle={() => picture.forEach(collect)}
+              />
+              <wq.Button relative w="auto" h={28} mode="Border" text={res.text.取消()} clickHandle={endCollecting} />
+              <wq.Button relative w="auto" h={28} mode="Sparker" text={res.text.确定()} clickHandle={confirm} />
+            </>
+          )}
+        </div>
       </div>
       <wq.View x={10} y={170} w={871} h={288}>
         <PaintSurface device={device} marks={marks} touch={touch} finish={finish} />

@@ -1,7 +1,8 @@
 import { isIn } from '../../../../catalogue/supportDev.ts'
-import type { Layout, LightTypeItem } from '../../../../contract/device.ts'
+import type { DeviceTypeRecord, Layout, LightTypeItem } from '../../../../contract/device.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
+import { effectLabels } from '../../../store/deviceStore/lightEffects.ts'
 
 export type LightMenu = Layout['light']
 
@@ -9,7 +10,7 @@ export type LightMenu = Layout['light']
 export interface LightProps {
   light: LightSetting | undefined
   menu: LightMenu
-  setLight: (light: LightSetting) => void
+  setLight: (light: LightSetting) => Promise<unknown>
 }
 
 /** What is offered for a light that has no menu: nothing but its name. */
@@ -32,17 +33,17 @@ export function firstSetting({ type, minSpeed, maxSpeed, minValue, maxValue, ...
   }
 }
 
-/** The names of a menu's effects, in its order. */
-export function effectNames(
-  { types }: LightMenu,
-  labels: Readonly<Record<string, string | undefined>>,
-  deviceId: number,
-): string[] {
-  const names = types.map(({ type }) => labels[type] ?? type)
-  const classic = res.text.音乐律动2()
-  const music = names.indexOf(res.text.音乐律动())
+/** What an effect is called on a model, also one that its menu lacks. */
+export function effectName(type: string, { types }: LightMenu, model: DeviceTypeRecord, platform: string): string {
+  const menus = [model.layout, model.logoLayout, model.otherSetting?.screenLight]
+  const labels = effectLabels(
+    menus.some((layout) => layout?.light.isFormal),
+    platform === 'darwin',
+  )
   // The music effect of these boards is the classic one, unless they have both.
-  return music >= 0 && isIn('supportSONIXDev', deviceId) && !names.includes(classic)
-    ? names.with(music, classic)
-    : names
+  const isClassic =
+    (type === 'LightMusicFollow' || type === 'LightMusicFollow3') &&
+    isIn('supportSONIXDev', model.id) &&
+    !types.some((item) => item.type === 'LightMusicFollow2')
+  return isClassic ? res.text.音乐律动2() : (labels[type] ?? type)
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { effectLabels } from '../../../store/deviceStore/lightEffects.ts'
-import { effectNames, firstSetting } from './effects.ts'
+import { deviceTypeOf } from '../../../../catalogue/supportDev.ts'
+import { effectName, firstSetting } from './effects.ts'
 import { minutesOf, secondsOf } from './sleepMinutes.ts'
 
 test('an effect that was never used starts at half its speed and full brightness', () => {
@@ -26,7 +26,8 @@ test.each([
   [SONIX, ['LightMusicFollow', 'LightMusicFollow2'], ['音乐律动', '音乐律动2']],
 ])('model %i names its music effects apart (%o)', (id, effects, names) => {
   const menu = { isRgb: true, types: effects.map((type) => ({ type })) }
-  expect(effectNames(menu, effectLabels(false, false), id)).toEqual(names)
+  const model = deviceTypeOf(id)
+  expect(effects.map((type) => model && effectName(type, menu, model, 'win32'))).toEqual(names)
 })
 
 const limited = { min: 1, max: 60 }
