@@ -9,6 +9,7 @@ import { PLUG_TIME } from '../src/page/store/deviceStore/selectedDevice.ts'
 import { Application } from '../test/browser/application.ts'
 import { openTestDesktop } from '../test/support/desktop.ts'
 import { keyLayer, profileRead } from './device.ts'
+import { pictureImports } from './pictures.ts'
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
 const print = (what: string, value: number, unit: string, digits = 0) =>
@@ -81,6 +82,11 @@ const direct = await directExchanges(application.devicePort, device?.path ?? '',
 print('Exchange of one report with a device, from the page', throughPage, 'ms', 2)
 print('The same exchange by a direct call', direct, 'ms', 2)
 await application.close()
+
+const { photo, film } = await pictureImports()
+print('Import of a photo of 24 megapixels', photo.taken, 'ms')
+print('Import of a GIF of 60 frames of 480 x 270', film.taken, 'ms')
+print('Longest time without an answer of the page meanwhile', Math.max(photo.silence, film.silence), 'ms')
 
 const seeding = async (again: boolean) => {
   const { start, desktop, close } = await openTestDesktop()

@@ -1,59 +1,166 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Application } from './application.ts'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { createClient } from '@libsql/client'
+import { deflateSync } from 'fflate'
+import { expect, test } from 'vitest'
+import { eventually, userOfApplication } from './user.ts'
 
-/** The catalogue's id of a keyboard that plays the user's own light animations. */
+/** A keyboard that plays the user's own light animations, and one whose lights have one colour. */
 const MODEL = 2167
-const WHITE = '255,255,255'
-const RED = '255,0,0'
+const SINGLE_COLOUR = 2134
 
-let application: Application
+const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press } = userOfApplication()
+
 let keyboard: string
-beforeAll(async () => {
-  application = await Application.start()
-  keyboard = await application.devices.plug(MODEL)
-  const { page } = application
-  await page.getByRole('button', { name: 'Click to enter Configuration' }).click()
-  await page
-    .getByRole('group', { name: 'Device' })
-    .getByRole('button', { name: String(MODEL) })
-    .click()
-  await page.getByRole('tab', { name: 'Lighting' }).click()
-})
-afterAll(() => application?.close())
-
-const key = (name: string) => application.page.getByRole('main').getByRole('button', { name, exact: true })
-const chooseEffect = (label: string) =>
-  application.page.getByRole('combobox', { name: 'Model' }).selectOption({ label })
+const field = (name: string) => page().getByRole('textbox', { name, exact: true })
+const check = (name: string) => page().getByRole('checkbox', { name }).click()
+async function choose(name: string, label: string) {
+  await page().getByRole('combobox', { name }).selectOption({ label })
+  await idle()
+}
 
 /** The colours of the keys that are lit. */
-const lit = (colours: number[] = []) =>
-  Array.from({ length: Math.floor(colours.length / 3) }, (_, at) => colours.slice(at * 3, at * 3 + 3).join()).filter(
-    (colour) => colour !== '0,0,0',
+const lit = (bytes: number[] = []) =>
+  (Buffer.from(bytes).toString('hex').match(/.{6}/g) ?? []).filter((colour) => colour !== '000000')
+const slot = (number: number, device = keyboard) =>
+  eventually(async () => lit(await devices().memory(device, `picture/${number}`)))
+const frames = (count: number) =>
+  eventually(() =>
+    Promise.all(Array.from({ length: count }, async (_, at) => lit(await devices().picture(keyboard, `keys/${at}`)))),
   )
+const delays = () =>
+  page()
+    .getByRole('textbox', { name: ': ms' })
+    .evaluateAll((fields: HTMLInputElement[]) => fields.map(({ value }) => Number(value)))
+const written = () => view('Progress').waitFor({ state: 'detached' })
 
-test('a key takes the colour that is chosen for it', async () => {
-  await chooseEffect('User Picture')
-  await key('G').click()
-  await key('#ff0000').click()
-  await expect.poll(async () => lit(await application.devices.memory(keyboard, 'picture/0'))).toEqual([RED])
-  await application.page.keyboard.press('Escape')
+test('keys take their colours slot by slot, and the profile takes a slot only when it is told to', async () => {
+  keyboard = await devices().plug(MODEL)
+  await enter()
+  await select(String(MODEL))
+  await tab('Lighting').click()
+  await shows('RGBLight')
+  await choose('Model', 'User Picture')
+  await button('G').click()
+  await button('#ff0000').click()
+  await slot(0).toEqual(['ff0000'])
+  await idle()
+  await press('Escape')
+
+  const keep = button('Save current customization layer to configuration')
+  expect(await keep.count()).toBe(0)
+  await choose('Options', '2')
+  await keep.waitFor()
+  await choose('Options', '1')
+  await keep.waitFor({ state: 'detached' })
+  await choose('Options', '2')
+  await keep.click()
+  await keep.waitFor({ state: 'detached' })
+
+  await button('Current Color').click()
+  await button('#0000ff').click()
+  await press('Escape')
+  await check('Multiple')
+  await button('A').click({ force: true })
+  await button('S').click({ force: true })
+  await button('Confirm').click()
+  await slot(1).toEqual(['0000ff', '0000ff'])
+  await slot(0).toEqual(['ff0000'])
 })
 
-test('a quick stroke over the keyboard lights every key on its way', async () => {
-  const { page } = application
-  await chooseEffect('Light effect editing')
-  await page.locator('[data-view="CustomLight"]').waitFor()
-  await page.locator('[aria-busy]').waitFor({ state: 'detached' })
-  const from = await key('Q').boundingBox()
-  const to = await key('P').boundingBox()
-  if (!from || !to) throw new Error('The keyboard is not shown.')
-  await page.mouse.move(from.x + 5, from.y + 5)
-  await page.mouse.down()
-  await page.mouse.move(to.x + 5, to.y + 5, { steps: 30 })
-  await page.mouse.up()
-  await key('Write').click()
-  await expect
-    .poll(async () => lit(await application.devices.picture(keyboard, 'keys/0')), { timeout: 10_000 })
-    .toEqual(Array(10).fill(WHITE))
-  expect(application.pageErrors).toEqual([])
+test('a quick stroke lights every key on its way; a new frame ends the taking of colours', async () => {
+  await idle()
+  await choose('Model', 'Light effect editing')
+  await shows('CustomLight')
+  await button('Q').hover()
+  await page().mouse.down()
+  const to = await button('P').boundingBox()
+  await page().mouse.move((to?.x ?? 0) + 5, (to?.y ?? 0) + 5, { steps: 30 })
+  await page().mouse.up()
+  await button('Take color').click()
+  await button('+Frame').click()
+  // These two are so close that a reduction of colours would make them one.
+  for (const [key, colour] of Object.entries({ A: '#ff8307', S: '#f88000' })) {
+    await button('colour').click()
+    await field('Choose a colour').fill(colour)
+    await press('Enter', 'Escape')
+    await button(key).click()
+  }
+  await button('Write').click()
+  await frames(2).toEqual([Array(10).fill('ffffff'), ['ff8307', 'f88000']])
+  await written()
+})
+
+test('the delay of all frames changes only when one is typed, and is held at 255', async () => {
+  await field('All frame rates:').fill('300')
+  await toast('should not exceed 255ms').waitFor()
+  await field('1: ms').fill('3')
+  await field('2: ms').fill('120')
+  await field('All frame rates:').click()
+  await press('Tab')
+  expect(await delays()).toEqual([3, 120])
+
+  await button('play').click()
+  await view('PlayScroll').getByRole('button', { name: 'suspend' }).click()
+  await button('Save to my lighting works').click()
+  await toast('Saved').waitFor()
+})
+
+test('a GIF becomes the animation, each key in the colour under it', async () => {
+  await view('CustomLight')
+    .locator('input[type=file]')
+    .setInputFiles(join(import.meta.dirname, 'pictures/halves.gif'))
+  await eventually(delays).toEqual([70, 255, 255])
+  await button('Write').click()
+  const sides = (frame: number) =>
+    eventually(async () => {
+      // Keys on an edge of the picture or of its halves mix two colours.
+      const colours = lit(await devices().picture(keyboard, `keys/${frame}`)).filter((hex) => /^(00|ff)+$/.test(hex))
+      return [colours[0], colours.at(-1)]
+    })
+  await sides(2).toEqual(['00ff00', 'ffffff'])
+  await sides(0).toEqual(['ff0000', '0000ff'])
+  await sides(1).toEqual(['00ff00', '0000ff'])
+  await written()
+})
+
+test('a saved animation is written and opened as it was drawn, also beside damaged ones', async () => {
+  const database = createClient({ url: pathToFileURL(join(application().folder, 'data/db')).href })
+  for (const [title, data] of Object.entries({
+    Torn: Uint8Array.of(0, 1, 2, 3),
+    Junk: deflateSync(new Uint8Array(9)),
+  })) {
+    await database.execute({
+      sql: "insert into CImage (title, screen_type, create_at, company, data) values (?, 'keyboard_gif', 0, '', ?)",
+      args: [title, data],
+    })
+  }
+  database.close()
+
+  await button('My lighting works').click()
+  await button('Write: Junk').click()
+  await toast('The picture is invalid').waitFor()
+  await button('Torn').click()
+  await toast('The picture format is not supported').waitFor()
+  await button('Delete: Torn').click()
+  await button('Torn').waitFor({ state: 'detached' })
+
+  await button('Write: Unnamed').click()
+  await frames(2).toEqual([Array(10).fill('ffffff'), ['ff8307', 'f88000']])
+  await written()
+  await button('Unnamed').click()
+  await eventually(delays).toEqual([0, 120])
+})
+
+test('a click lights a key of a single-colour board, the next one darkens it', async () => {
+  const board = await devices().plug(SINGLE_COLOUR)
+  await select(String(SINGLE_COLOUR))
+  await tab('Lighting').click()
+  await shows('RGBLight')
+  await choose('Model', 'User Picture')
+  await button('G').click()
+  await slot(0, board).toEqual(['c8c8c8'])
+  await button('G').click()
+  await slot(0, board).toEqual([])
+  expect(application().pageErrors).toEqual([])
 })

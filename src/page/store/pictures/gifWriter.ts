@@ -16,7 +16,9 @@ function indexed(picture: Picture): { palette: number[][]; places: Uint8Array } 
   }
   if (known.size <= MAX_COLOURS)
     return { places, palette: [...known.keys()].map((rgb) => Object.values(numToRgb(rgb))) }
-  const palette = quantize(data, MAX_COLOURS)
+  // Fine steps take long where the colours are many, and there the coarse ones fill the palette as well.
+  const coarse = quantize(data, MAX_COLOURS, { format: 'rgb444' })
+  const palette = coarse.length < MAX_COLOURS ? quantize(data, MAX_COLOURS) : coarse
   return { palette, places: applyPalette(data, palette) }
 }
 

@@ -1,10 +1,18 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { supportDev } from '../../../catalogue/supportDev.ts'
 import { res } from '../../res/index.ts'
 import { storeRegistry } from '../store.ts'
 import { drawKeyColours, drawnCase, readKeyColours } from './keyboardGif.ts'
 import { painted } from './keyColours.ts'
 import { matrix2PicArr } from './userGifStore.ts'
+
+// Only a browser decodes. Each area's colour tells its place in the layout.
+vi.mock('./files.ts', () => ({
+  readColours: async (_file: Blob, _limit: number, _size: object, areas: object[]) => ({
+    frames: [areas.map((_, place) => place)],
+    delays: [],
+  }),
+}))
 
 const { userGifStore } = storeRegistry
 const [A, B, C] = [4, 5, 6]
@@ -82,4 +90,15 @@ it('gives every key of every keyboard its colour back from the picture of an ani
     const back = drawKeyColours(drawnCase(layout), layout, [frame]).flatMap((shown) => readKeyColours(shown, layout))
     expect(painted(frame, back), name).toEqual(frame)
   }
+})
+
+it('gives a key that is drawn twice the colour under its later drawing', async () => {
+  const SPACE = 44
+  const name = 'qv500_k63s_2121'
+  const spaces = res.键鼠坐标
+    .get(name)
+    .layout.flatMap(({ value, index }, at) => (value === SPACE && !index ? [at] : []))
+  expect(spaces).toHaveLength(2)
+  await userGifStore.file2frames(new Blob(), { w: 800, h: 250 }, [0, 0, SPACE, 0], name)
+  expect(userGifStore.currentUserPic).toEqual([{ hid: SPACE, rgb: spaces[1] }])
 })
