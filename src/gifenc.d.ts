@@ -1,7 +1,7 @@
 declare module 'gifenc' {
   type Palette = number[][]
 
-  export function quantize(rgba: Uint8ClampedArray, maxColors: number): Palette
+  export function quantize(rgba: Uint8ClampedArray, maxColors: number, options?: { format: 'rgb444' }): Palette
   export function applyPalette(rgba: Uint8ClampedArray, palette: Palette): Uint8Array
   export function GIFEncoder(): {
     writeFrame(index: Uint8Array, width: number, height: number, options: { palette: Palette; delay: number }): void

@@ -131,7 +131,7 @@ test('a saved animation is written and opened as it was drawn, also beside damag
     Junk: deflateSync(new Uint8Array(9)),
   })) {
     await database.execute({
-      sql: "insert into CImage (title, screen_type, create_at, company, data) values (?, 'keyboard_gif', 0, '', ?)",
+      sql: 'insert into CImage (title, screen_type, create_at, company, data) select ?, screen_type, 0, company, ? from CImage limit 1',
       args: [title, data],
     })
   }

@@ -97,8 +97,8 @@ it('gives a key that is drawn twice the colour under its later drawing', async (
   const name = 'qv500_k63s_2121'
   const spaces = res.键鼠坐标
     .get(name)
-    .layout.flatMap(({ value, index }, at) => (value === SPACE && !index ? [at] : []))
+    .layout.flatMap(({ value, index }, at) => (value === SPACE && index === 1 ? [at] : []))
   expect(spaces).toHaveLength(2)
-  await userGifStore.file2frames(new Blob(), { w: 800, h: 250 }, [0, 0, SPACE, 0], name)
-  expect(userGifStore.currentUserPic).toEqual([{ hid: SPACE, rgb: spaces[1] }])
+  await userGifStore.file2frames(new Blob(), { w: 800, h: 250 }, [0, 0, SPACE, 0, 0, 0, SPACE, 0], name)
+  expect(userGifStore.currentUserPic[1]).toEqual({ hid: SPACE, index: 1, rgb: spaces[1] })
 })

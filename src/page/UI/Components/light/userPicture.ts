@@ -1,6 +1,6 @@
-import { compareStructural } from 'mobx'
 import { isIn } from '../../../../catalogue/supportDev.ts'
 import type { UserPicItem } from '../../../../contract/profile.ts'
+import { isSamePicture } from '../../../sdk/DBService/sameConfig.ts'
 import { LIT } from '../../../sdk/DriverIO/DeviceAPI/codec/keyPicture.ts'
 import { isSameKey, painted } from '../../../store/pictures/keyColours.ts'
 import { storeRegistry } from '../../../store/registry.ts'
@@ -13,8 +13,7 @@ const takesSingleKeys = (id: number): boolean => isIn('supportQV500Dev', id) || 
 /** Whether the keyboard shows another picture than the profile has: that of another slot. */
 export function showsOtherPicture(): boolean {
   const { currentConfig, currentLightPic } = storeRegistry.deviceStore
-  const colours = (picture: UserPicItem[] = []) => picture.map(({ hid, index, rgb }) => [hid, index, rgb])
-  return !!currentLightPic && !compareStructural(colours(currentLightPic), colours(currentConfig.lightPic))
+  return !!currentLightPic && !isSamePicture(currentLightPic, currentConfig.lightPic ?? [])
 }
 
 type Key = Omit<UserPicItem, 'rgb'>
