@@ -41,8 +41,5 @@ export interface StoreRegistry {
   userGifStore: UserGifStore
 }
 
-/**
- * Filled when `store.ts` is loaded. Stands apart from it, so that device classes and services, which the stores
- * themselves import, can reach a store without an import circle.
- */
+/** Filled when `store.ts` is loaded. Stands apart from it, so that one store can reach another without an import circle. */
 export const storeRegistry = {} as StoreRegistry

@@ -2,9 +2,6 @@ import type { DeviceObject, Layer } from '../DriverIO/DeviceAPI/DeviceInterface.
 import { readKeys } from './layerKeys.ts'
 import { answered, type DeviceProfile } from './profile.ts'
 
-/** The side light follows the main light in these effects, whose colours are streamed to the device. */
-const SHARED_EFFECTS = ['LightMusicFollow2', 'LightMusicFollow3', 'LightScreenColor']
-
 /** Reads what a device holds of a profile, with the keys of one layer. Fails where the keys are not answered. */
 export async function devToConfig(device: DeviceObject, layer: Layer, force = false): Promise<DeviceProfile> {
   const rate = await device.getReportRate()
@@ -13,7 +10,6 @@ export async function devToConfig(device: DeviceObject, layer: Layer, force = fa
   const common = { value, ...answered({ reportRate: rate === 'err' ? undefined : rate, light }) }
   if (device.type === 'mouse') return { ...common, ...answered({ dpi: await device.getDpi() }) }
 
-  const side = device.deviceType.logoLayout && (await device.getSLEDParam())
-  const logoLight = side && light && SHARED_EFFECTS.includes(light.type) ? light : side
+  const logoLight = device.deviceType.logoLayout && (await device.getSLEDParam())
   return { ...common, ...answered({ logoLight, lightPic: await device.getLightPic() }) }
 }

@@ -30,7 +30,7 @@ export async function stopLight(session: Session): Promise<void> {
 
 /** Feeds music or screen colours to the device: from the page's samplers, or by the device service's own streams. */
 export async function startLight(session: Session, light = session.currentConfig.light): Promise<void> {
-  if (session.isOver || session.blockSetLight || !light) return
+  if (session.isOver || session.blockSetLight || session.keyMagnetismReport || !light) return
   const { deviceStore, musicFollowStore, screenStore } = storeRegistry
   session.blockFlow = false
   // The user may be asked for leave to listen or look, so nothing waits for a sampler.

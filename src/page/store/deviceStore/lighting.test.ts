@@ -48,6 +48,7 @@ it('keeps the profile of a layer when the keys were painted on another, and make
   await deviceStore.setCurrentProfile(1)
   await paint(B)
   await deviceStore.setCurrentProfile(0)
+  await stores.reselect()
   expect(deviceStore.currentConfig.name).toBe('First')
   await deviceStore.setReportRate(1000)
   await deviceStore.setReset()

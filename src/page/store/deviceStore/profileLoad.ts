@@ -9,6 +9,7 @@ import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
+import { isShared } from './lightEffects.ts'
 import { readOptions } from './options.ts'
 import type { Session } from './session.ts'
 
@@ -47,6 +48,8 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
       session.areLevelsRead = false
       return false
     }
+    // One stream feeds both lights.
+    if (state.logoLight && isShared(state.light)) state.logoLight = state.light
     if (session.devConfigList.length === 0) await readLayers(session)
     if (session.isOver) return false
     await adopt(session, state)
@@ -73,7 +76,7 @@ async function adopt(session: Session, state: DeviceProfile): Promise<void> {
   const { deviceType } = device
   const name = layer.isFn ? `${deviceType.displayName}_Fn` : deviceType.displayName
   const inUse = await session.doAsync(() => DBService.loadCurrentConfig(deviceType, layer))
-  const compared = inUse && isOwnPicture(session, inUse, state) ? { ...state, lightPic: undefined } : state
+  const compared = inUse && (await isOwnPicture(session, inUse, state)) ? { ...state, lightPic: undefined } : state
   const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, compared)
   const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, state, name))
   if (!known) return keepInUse(session, { ...emptyProfile(), deviceType, ...state, name })
@@ -86,11 +89,16 @@ async function adopt(session: Session, state: DeviceProfile): Promise<void> {
  * Whether the user brought the picture on the keys about, so that it is no sign of another profile: it was painted for
  * another layer, lies in a slot that was chosen to look at, or is what an on/off keyboard makes of the profile's.
  */
-function isOwnPicture(session: Session, profile: Profile, { light, lightPic }: DeviceProfile): boolean {
-  const isShown = (picture?: UserPicItem[]) => !!picture && !!lightPic && isSamePicture(picture, lightPic)
+async function isOwnPicture(session: Session, profile: Profile, { light, lightPic }: DeviceProfile): Promise<boolean> {
+  if (!lightPic || !session.isKeyboard()) return false
+  const { deviceType, pictureAsHeld } = session.device
+  const isShown = (picture?: UserPicItem[]) => !!picture && isSamePicture(pictureAsHeld(picture), lightPic)
   const isChosenSlot = light?.type === 'LightUserPicture' && !!light.option && light.option === profile.light?.option
-  const held = session.isKeyboard() && profile.lightPic ? session.device.pictureAsHeld(profile.lightPic) : undefined
-  return isShown(session.currentLightPic) || isChosenSlot || isShown(held)
+  if (isChosenSlot || isShown(session.currentLightPic) || isShown(profile.lightPic)) return true
+  // Dark keys are also what a reset leaves.
+  if (isSamePicture(lightPic, [])) return false
+  const stored = await session.doAsync(() => DBService.getConfigs(deviceType))
+  return !!stored?.some((other) => other.deviceType?.name === deviceType.name && isShown(other.lightPic))
 }
 
 /** Stores a profile that the layer shown holds, and remembers that it does. */

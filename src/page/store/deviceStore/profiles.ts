@@ -41,7 +41,9 @@ function macrosFit(session: Session, profile: Profile): boolean {
 }
 
 /** A profile is shown with its picture where the keyboard can show one; its other effects stay the user's choice. */
-function lightFor({ device: { deviceType }, currentConfig: { light } }: Session, profile: Profile): Partial<Profile> {
+function lightFor({ device, currentConfig, currentLightPic }: Session, profile: Profile): Partial<Profile> {
+  const { deviceType } = device
+  const { light } = currentConfig
   if (light?.type !== 'LightUserPicture') {
     const picture = deviceType.layout?.light.types.find(({ type }) => type === 'LightUserPicture')
     return picture ? { light: { type: picture.type, value: picture.maxValue ?? 1 } } : {}
@@ -50,7 +52,7 @@ function lightFor({ device: { deviceType }, currentConfig: { light } }: Session,
   const dark = keysOf(deviceType.name).filter(({ value }) => !lightPic.some(({ hid }) => hid === value))
   return {
     light,
-    lightPic: lightPic.length ? [...lightPic, ...dark.map(({ value }) => ({ hid: value, rgb: 0 }))] : undefined,
+    lightPic: lightPic.length ? [...lightPic, ...dark.map(({ value }) => ({ hid: value, rgb: 0 }))] : currentLightPic,
   }
 }
 

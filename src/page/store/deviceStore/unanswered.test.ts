@@ -147,6 +147,18 @@ it.each([0, 1, 2])('tells of a calibration whose report %i is refused, and lets 
   ])
 })
 
+it('tells of a calibration whose end is refused, and ends it when the keyboard is left', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(MAGNETIC)
+  await deviceStore.startCalibration()
+  await control.written(MAGNETIC)
+  await control.fault(MAGNETIC, 'refuse')
+  await deviceStore.setKeyMagnetismCalibrationMaximum(false)
+  expect(toastStore.errMsg).toBe(READ_ERROR)
+  await stores.reselect()
+  expect((await stores.written(MAGNETIC, 0x1e)).map(([, on]) => on)).toEqual([0])
+})
+
 it.each([
   ['2057&LightBreath', '{"speed":'],
   ['2057&LightBreath', '7'],
