@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 const root = join(import.meta.dirname, '..')
@@ -56,13 +56,14 @@ const displayPackages = {
   'x11-xserver-utils': 'xsetroot',
   'dbus-daemon': 'dbus-daemon',
   pulseaudio: 'pulseaudio',
+  'pulseaudio-utils': 'pactl',
   lsof: 'lsof',
   'libayatana-appindicator3-1': 'libappindicator3.so.1',
 }
 
 function isInstalled(file) {
   const folders = [...(process.env.PATH ?? '').split(delimiter), '/usr/lib/x86_64-linux-gnu', '/usr/lib64', '/usr/lib']
-  return folders.some((folder) => existsSync(join(folder, file)))
+  return folders.some((folder) => statSync(join(folder, file), { throwIfNoEntry: false })?.isFile())
 }
 
 /** Installs what a virtual display needs. Answers why there can be none, or nothing. */
