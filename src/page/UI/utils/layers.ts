@@ -25,7 +25,9 @@ function settle(): void {
   if (!top) return
   top.inert = false
   if (!top.contains(document.activeElement)) focusUnnoticed(lastFocus.get(top))
-  if (!top.contains(document.activeElement)) focusUnnoticed(top)
+  lastFocus.delete(top)
+  // The control may have gone meanwhile: then the layer takes the focus, or the panel that is open on the screen.
+  if (!top.contains(document.activeElement)) focusUnnoticed(top.querySelector('dialog') ?? top)
   for (const surface of surfaces) surface.inert = true
 }
 
