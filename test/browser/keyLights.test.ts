@@ -9,15 +9,13 @@ import { eventually, userOfApplication } from './user.ts'
 const MODEL = 2167
 const SINGLE_COLOUR = 2134
 
-const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press } = userOfApplication()
+const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, choose } =
+  userOfApplication()
 
 let keyboard: string
+let board: string
 const field = (name: string) => page().getByRole('textbox', { name, exact: true })
 const check = (name: string) => page().getByRole('checkbox', { name }).click()
-async function choose(name: string, label: string) {
-  await page().getByRole('combobox', { name }).selectOption({ label })
-  await idle()
-}
 
 /** The colours of the keys that are lit. */
 const lit = (bytes: number[] = []) =>
@@ -36,6 +34,7 @@ const written = () => view('Progress').waitFor({ state: 'detached' })
 
 test('keys take their colours slot by slot, and the profile takes a slot only when it is told to', async () => {
   keyboard = await devices().plug(MODEL)
+  board = await devices().plug(SINGLE_COLOUR)
   await enter()
   await select(String(MODEL))
   await tab('Lighting').click()
@@ -153,7 +152,6 @@ test('a saved animation is written and opened as it was drawn, also beside damag
 })
 
 test('a click lights a key of a single-colour board, the next one darkens it', async () => {
-  const board = await devices().plug(SINGLE_COLOUR)
   await select(String(SINGLE_COLOUR))
   await tab('Lighting').click()
   await shows('RGBLight')

@@ -1,15 +1,10 @@
 import { beforeAll, expect, test } from 'vitest'
 import { eventually, userOfApplication } from './user.ts'
 
-const { application, devices, page, tab, enter, select, idle } = userOfApplication()
+const { application, devices, page, tab, enter, select, idle, choose } = userOfApplication()
 beforeAll(enter)
 
 const key = (name: string) => page().getByRole('main').getByRole('button', { name, exact: true })
-
-async function choose(list: string, label: string) {
-  await page().getByRole('combobox', { name: list }).selectOption({ label })
-  await idle()
-}
 
 async function showPicture() {
   await tab('Lighting').click()

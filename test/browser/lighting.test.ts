@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
+import { CheckSumType, DangleDevType } from '../../src/contract/driver.ts'
+import { openTestDesktop } from '../support/desktop.ts'
 import { eventually, userOfApplication } from './user.ts'
 
 /** A keyboard with a light strip, sleep times and a screen that plays effects. */
 const MODEL = 2061
+const WITHOUT_METEOR = 2173
 
-const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, commands } =
+const { application, devices, page, button, tab, shows, idle, toast, enter, select, press, commands, choose } =
   userOfApplication()
 
 let keyboard: string
@@ -13,10 +16,6 @@ const shown = (name: string) => list(name).locator('option:checked').textContent
 const slider = (name: string) => page().getByRole('slider', { name })
 const typedColour = () => page().getByRole('textbox', { name: 'Choose a colour' })
 
-async function choose(name: string, label: string) {
-  await list(name).selectOption({ label })
-  await idle()
-}
 async function slide(name: string, key: 'ArrowLeft' | 'ArrowRight') {
   await idle()
   await slider(name).press(key)
@@ -27,6 +26,7 @@ const holds = (block: string, length = 7, device = keyboard) =>
 
 test('an effect goes to the keys with each of its controls, and comes back as it was left', async () => {
   keyboard = await devices().plug(MODEL)
+  await devices().plug(WITHOUT_METEOR)
   await enter()
   await select(String(MODEL))
   await tab('Lighting').click()
@@ -120,13 +120,17 @@ test('the active effect of the screen can be chosen again', async () => {
   expect(await shown('Screen mode')).toBe('Adjust screen time')
 })
 
-test('an effect that the menu of the keys lacks is shown by its name', async () => {
+test('an effect that the menu lacks is shown by its name', async () => {
   await idle()
-  await choose('Screen mode', 'Music Follow2(Classic)')
+  const { path = '' } = (await devices().devices()).find(({ id }) => id === WITHOUT_METEOR) ?? {}
+  const other = await openTestDesktop({ devicePort: application().devicePort })
+  const meteor = Uint8Array.from({ length: 64 }, (_, at) => [0x07, 18, 2, 4, 7][at] ?? 0)
+  await other.desktop.deviceService.sendMsg(path, meteor, CheckSumType.BIT8, DangleDevType.DANGLEDEVTYPENONE)
+  await other.close()
+  await select(String(WITHOUT_METEOR))
   await tab('Lighting').click()
   await button('Lighting').click()
-  await view('RGBLight').waitFor()
-  await eventually(() => shown('Model')).toBe('Music Follow2(Classic)')
+  await eventually(() => shown('Model')).toBe('Meteor')
 })
 
 test('the mouse takes its effect, brightness and colour', async () => {

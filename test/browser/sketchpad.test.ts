@@ -12,7 +12,7 @@ const { application, devices, page, button, tab, view, idle, toast, enter, selec
 /** ImageMagick wrote these, the animations with `-layers Optimize` or a disposal method. */
 const fixture = (name: string) => readFileSync(new URL(`pictures/${name}`, import.meta.url))
 
-async function choose(name: string, buffer: Buffer = fixture(name)) {
+async function load(name: string, buffer: Buffer = fixture(name)) {
   const mimeType = `image/${name.split('.').at(-1)}`
   await view('KeyboardLed').locator('input[type=file]').setInputFiles({ name, mimeType, buffer })
   await idle()
@@ -80,6 +80,33 @@ test('a stroke can be taken back and made again, and goes to the screen', async 
   await view('Progress').waitFor({ state: 'detached' })
 })
 
+test('the zoomed and moved board is drawn on where the pointer is', async () => {
+  const board = page().getByRole('application')
+  const { x = 0, y = 0, width = 0, height = 0 } = (await board.boundingBox()) ?? {}
+  const { mouse, keyboard } = page()
+  const pixel = width / 56
+  await board.hover({ position: { x: 25.5 * pixel, y: height / 2 } })
+  await mouse.wheel(0, -100)
+  await eventually(async () => (await board.locator('canvas').boundingBox())?.width).toBeGreaterThan(1.9 * width)
+  // Five pixels to the left, each twice as wide now.
+  await keyboard.down(' ')
+  await mouse.down()
+  await mouse.move(x + 15.5 * pixel, y + height / 2)
+  await mouse.up()
+  await keyboard.up(' ')
+  await mouse.click(x + 25.5 * pixel, y + height / 2)
+  await eventually(middle).toBe('.WWWWW')
+})
+
+test('a Chinese letter keeps its strokes apart', async () => {
+  await button('Sketchpad frame').click()
+  await page().getByRole('region', { name: 'Text to picture' }).getByRole('textbox').fill('田')
+  await button('Confirm').click()
+  const rows = async () => (await pixels(24, 1, 7, 7)).map(lettersOf)[0]?.match(/.{7}/g)
+  await eventually(rows).toEqual(['WWWWWWW', 'W..W..W', 'W..W..W', 'WWWWWWW', 'W..W..W', 'W..W..W', 'WWWWWWW'])
+  await button('Upload file').click()
+})
+
 test.each([
   ['palette.png', 'RGB..W'],
   ['grey.png', '.W..W.'],
@@ -90,7 +117,7 @@ test.each([
   ['restored.gif', 'WWWWWW WRWWWW WWWWBW', '100'],
   ['growing.gif', 'R..... R.G... R.G..B', '50'],
 ])('%s comes in as a viewer shows it', async (name, frames, delay = '100') => {
-  await choose(name)
+  await load(name)
   await eventually(middle).toBe(frames)
   expect(await page().getByRole('textbox', { name: 'Delayed' }).inputValue()).toBe(delay)
 })
@@ -108,7 +135,7 @@ test.each([
   ['cut.png', cut('deep.png', 55), INVALID],
   ['text.png', Buffer.from('no picture'), 'The picture format is not supported'],
 ])('%s is refused, and the frames stay', async (name, file, message) => {
-  await choose(name, file)
+  await load(name, file)
   await eventually(() => toast('').textContent()).toContain(message)
   expect(await middle()).toBe('R..... R.G... R.G..B')
 })
@@ -122,7 +149,7 @@ test('what is saved is what the board shows, and goes from the list to the scree
   await button('Save all frames to my work').click()
   await toast('Saved').waitFor()
 
-  await choose('stripes.gif')
+  await load('stripes.gif')
   // Thin black and white stripes shrink to grey.
   await eventually(async () => (await pixels(28, 4, 1)).map(([grey = 0]) => Math.round((grey >> 16) / 32))).toEqual([4])
 
@@ -155,7 +182,7 @@ test('frames that came from a smaller screen are saved at the size of the presen
 
 test('a screen of dots gets a picture in black and white', async () => {
   await openBoard(DOTS)
-  await choose('palette.png')
+  await load('palette.png')
   await button('Upload file').click()
   await button('Upload current frame').click()
   // Green and white are bright; the picture lies in row 23, from column 29 on.

@@ -36,6 +36,11 @@ export function userOfApplication() {
       await page().getByRole('contentinfo').getByText(device).first().waitFor()
       await idle()
     },
+    /** Takes an entry of a list, and waits for what the page does about it. */
+    async choose(list: string, label: string) {
+      await page().getByRole('combobox', { name: list, exact: true }).selectOption({ label })
+      await idle()
+    },
     async press(...keys: string[]) {
       for (const key of keys) await page().keyboard.press(key)
     },

@@ -3,6 +3,7 @@ import { declaredSize, isGif, type Size } from '../../../contract/pictureSize.ts
 import { res } from '../../res/index.ts'
 import type { MessageKey } from '../../res/string/texts/zh-CN.ts'
 import { gifOutline } from './gifBlocks.ts'
+import type { GifFrame } from './gifWriter.ts'
 import type { Fitting, Source } from './imgApi.ts'
 import type { Box, Picture } from './picture.ts'
 import type { PictureJobs } from './pictureWorker.ts'
@@ -22,8 +23,14 @@ export class Unreadable extends Error {
 }
 
 /** Whether showing a picture of this size would take more memory than any real one does. */
-export const isTooLarge = ({ width, height }: Size, gif: boolean): boolean =>
+const isTooLarge = ({ width, height }: Size, gif: boolean): boolean =>
   width * height > (gif ? MAX_GIF_PIXELS : MAX_PIXELS)
+
+/** Whether these bytes are a PNG or GIF file that the page may hand to the browser as it is. */
+export function canBeShown(bytes: Uint8Array): boolean {
+  const size = isGif(bytes) ? gifOutline(bytes) : declaredSize(bytes)
+  return !!size && !isTooLarge(size, isGif(bytes))
+}
 
 /** The frames of a file; the only picture of any other than a GIF, which has no delays. */
 export interface Frames<Frame> {
@@ -103,5 +110,4 @@ export const readColours = (file: Blob, limit: number, size: Size, areas: Box[])
 
 export const writePng = (picture: Picture): Promise<Uint8Array> => inWorker((worker) => worker.encodePng(picture))
 
-export const writeGif: (...frames: Parameters<PictureJobs['encodeGif']>) => Promise<Uint8Array> = (frames) =>
-  inWorker((worker) => worker.encodeGif(frames))
+export const writeGif = (frames: GifFrame[]): Promise<Uint8Array> => inWorker((worker) => worker.encodeGif(frames))

@@ -22,8 +22,13 @@ function indexed(picture: Picture): { palette: number[][]; places: Uint8Array } 
   return { palette, places: applyPalette(data, palette) }
 }
 
-/** The delays are milliseconds, of which a GIF keeps the tens. */
-export function encodeGif(frames: { picture: Picture; delay: number }[]): Uint8Array {
+export interface GifFrame {
+  picture: Picture
+  /** Milliseconds, of which a GIF keeps the tens. */
+  delay: number
+}
+
+export function encodeGif(frames: GifFrame[]): Uint8Array {
   const gif = GIFEncoder()
   for (const { picture, delay } of frames) {
     const { palette, places } = indexed(picture)

@@ -49,9 +49,9 @@ export function drawKeyColours(background: Picture, layout: DeviceLayout, frames
 
 /** The colours back from such a picture: each key's is that at its middle. */
 export function readKeyColours(picture: Picture, layout: DeviceLayout): UserPicItem[] {
-  return lightsOf(layout).map(({ hid, index, left, top, right, bottom }) => ({
-    hid,
-    index,
-    rgb: colourAt(picture, Math.round((left + right) / 2), Math.round((top + bottom) / 2)),
-  }))
+  return lightsOf(layout).map(({ hid, index, left, top, right, bottom }) => {
+    const rgb = colourAt(picture, Math.round((left + right) / 2), Math.round((top + bottom) / 2))
+    // The picture may be that of another model, which has no key there.
+    return { hid, index, rgb: rgb === CASE_COLOUR ? BLACK : rgb }
+  })
 }

@@ -102,3 +102,11 @@ it('gives a key that is drawn twice the colour under its later drawing', async (
   await userGifStore.file2frames(new Blob(), { w: 800, h: 250 }, [0, 0, SPACE, 0, 0, 0, SPACE, 0], name)
   expect(userGifStore.currentUserPic[1]).toEqual({ hid: SPACE, index: 1, rgb: spaces[1] })
 })
+
+it('lights no key of another model with the case of the one that an animation was saved on', () => {
+  const saved = res.键鼠坐标.get('qv500_k61c_2167')
+  const dark = saved.layout.map(({ value, index }) => ({ hid: value, index, rgb: 0 }))
+  const pictures = drawKeyColours(drawnCase(saved), saved, [dark])
+  const keys = pictures.flatMap((picture) => readKeyColours(picture, res.键鼠坐标.get('qv500_k98d_2061')))
+  expect(new Set(keys.map(({ rgb }) => rgb))).toEqual(new Set([0]))
+})

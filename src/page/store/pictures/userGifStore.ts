@@ -212,11 +212,12 @@ export class UserGifStore extends BaseStore {
 
   /** Makes the animation a picture of the keyboard, for the user's own works or for everybody. */
   keyboardGIF = async (): Promise<Uint8Array | undefined> => {
-    const device = storeRegistry.deviceStore.currentDev?.deviceType
+    const device = storeRegistry.deviceStore.currentDev
     if (!device) return undefined
+    const { name } = device.deviceType
     return pictureWork(async () => {
-      const background = await devicePicture(device.name)
-      const pictures = drawKeyColours(background, res.键鼠坐标.get(device.name), this.userPicFrames)
+      const background = await devicePicture(name)
+      const pictures = drawKeyColours(background, res.键鼠坐标.get(name), this.framesFor(device.defaultMatrix))
       const frames = pictures.map((picture, at) => ({ picture, delay: this.delayArr[at] ?? this.frameDelay }))
       return writeGif(frames)
     })

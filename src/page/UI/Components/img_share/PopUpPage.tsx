@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
+import { BytesImage } from '../../utils/BytesImage.tsx'
 import { Modal } from '../../utils/Modal.tsx'
-import { BytesImage } from '../LED/BytesImage.tsx'
 import { ShareDialog } from './ShareDialog.tsx'
 
 /** A picture at its best size; any click closes it. */

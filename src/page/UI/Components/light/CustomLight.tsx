@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
@@ -27,6 +27,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
   const [random, setRandom] = useState(false)
   const file = useRef<HTMLInputElement>(null)
   const matrix = deviceStore.currentDev?.defaultMatrix ?? []
+  useEffect(() => userGifStore.stopPlay, [userGifStore])
 
   const load = (chosen: File) =>
     userGifStore.file2frames(chosen, layoutToPicSize(res.键鼠坐标.get(device.name).layout), matrix, device.name)

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { ShopSlide } from '../../../../contract/company.ts'
 import { desktop } from '../../../desktop.ts'
-import { BytesImage } from '../LED/BytesImage.tsx'
+import { BytesImage } from '../../utils/BytesImage.tsx'
 
 const PERIOD = 3000
 

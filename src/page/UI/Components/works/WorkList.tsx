@@ -5,7 +5,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
-import { BytesImage } from '../LED/BytesImage.tsx'
+import { BytesImage } from '../../utils/BytesImage.tsx'
 import './workList.css'
 
 const MAX_NAME = 10
