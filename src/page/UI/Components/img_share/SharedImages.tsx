@@ -94,7 +94,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
     ['用户名', ({ user_name }) => user_name ?? userStore.user?.name],
     ['时间', ({ createdAt }) => relativeTime(createdAt), 100],
     ['下载量', ({ bit_image }) => bit_image.download_times, 76],
-    ['下载', (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item)), 76],
+    ['下载', (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item)), 88],
     !isOwn && ['赞', (item) => vote(item, 1, res.img.like, '赞', item.like_count), 64],
     !isOwn && ['踩', (item) => vote(item, -1, res.img.dislike, '踩', item.dislike_count), 64],
     write && ['写入', (item) => button(res.img.mywork_load, '写入', () => write(item)), 60],
