@@ -6,7 +6,7 @@ const file = (dataFolder: string) => join(dataFolder, 'instance.json')
 /** Leaves word of the running instance for a second start; only this user may read it, as the address holds the token. */
 export async function announceInstance(dataFolder: string, address: string): Promise<void> {
   await mkdir(dataFolder, { recursive: true, mode: 0o700 })
-  await writeFile(file(dataFolder), JSON.stringify({ address }), { mode: 0o600 })
+  await writeFile(file(dataFolder), JSON.stringify({ address, pid: process.pid }), { mode: 0o600 })
 }
 
 /** Brings the window of the running instance to the front. Answers its address, or nothing when there is none. */

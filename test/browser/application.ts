@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
@@ -24,6 +24,21 @@ async function freePort() {
   return port
 }
 
+/** Ends a process that is no child of this one. */
+async function end(pid: number) {
+  const signal = (name: 'SIGINT' | 0) => {
+    try {
+      return process.kill(pid, name)
+    } catch {
+      return false
+    }
+  }
+  signal('SIGINT')
+  await eventually(() => {
+    if (signal(0)) throw new Error('The application does not end.')
+  })
+}
+
 interface Options {
   /** Where the application opens its own window; without one its page is opened in a headless browser. */
   display?: Display
@@ -43,6 +58,8 @@ export class Application {
   ended!: Promise<unknown>
   private browser?: Browser
   private process?: ChildProcess
+  /** The id of the process that the program started in its own place. */
+  private successor?: number
   private closeControl?: () => void
 
   private constructor(
@@ -155,6 +172,20 @@ export class Application {
     )
   }
 
+  /** Waits until the program has started itself anew, and loads the page of that start. */
+  async followRestart() {
+    const read = async () => JSON.parse(await readFile(join(this.folder, 'data/instance.json'), 'utf8'))
+    const { address, pid } = await eventually(async () => {
+      const instance = await read()
+      if (this.page.url().endsWith(new URL(instance.address).hash)) throw new Error('It has not started anew.')
+      return instance
+    })
+    this.successor = pid
+    await this.page.goto('about:blank')
+    await this.page.goto(address)
+    await this.connectDevices()
+  }
+
   get processId() {
     return this.process?.pid
   }
@@ -163,6 +194,8 @@ export class Application {
     this.closeControl?.()
     await this.browser?.close()
     if (this.process?.kill('SIGINT')) await once(this.process, 'exit')
+    if (this.successor) await end(this.successor)
+    this.successor = undefined
   }
 
   /** Ends everything, the simulated devices too, and starts it anew. */
