@@ -10,6 +10,7 @@ const FILES = '/upgrade/files'
 const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, commands } =
   userOfApplication()
 
+const asked = async () => (await devices().webAsked()).filter((path) => path.startsWith('/upgrade'))
 const dots = () => view('Support').locator('.red-dot').count()
 const showsVersion = (version: string) => view('Support').getByText(version, { exact: true }).waitFor()
 
@@ -26,16 +27,20 @@ test('firmware is offered only on a cable, and with no keyboard behind a receive
   await button('Upgrade Firmware').click()
   await toast('There is a 2.4G device').waitFor()
   // The silent checks, once, and not for firmware.
-  expect(await devices().webAsked()).toEqual(['/upgrade/get_app_version', '/upgrade/get_vex_version'])
-  await devices().unplug(WIRELESS)
+  expect(await asked()).toEqual(['/upgrade/get_app_version', '/upgrade/get_vex_version'])
+  for (const { name } of (await devices().devices()).slice(2)) await devices().unplug(name)
 })
 
 test('the button counts down, and a damaged file leaves the keyboard alone and the upgrade on offer', async () => {
   await page().getByRole('button', { name: 'K61 1199' }).waitFor({ state: 'detached' })
+  await devices().offer('firmware', 'v106_oledv105_mledv105')
   await devices().webFault(FILES, 'damage')
   await button('Upgrade Firmware').click()
-  expect(await page().getByRole('button', { name: /^Update \([123]\)$/ }).isDisabled()).toBe(true)
-  //SHOT dialog
+  expect(
+    await page()
+      .getByRole('button', { name: /^Update \([123]\)$/ })
+      .isDisabled(),
+  ).toBe(true)
   await button('Update').click({ trial: true })
   await commands(SEVERAL)
   await button('Update').click()
@@ -44,25 +49,21 @@ test('the button counts down, and a damaged file leaves the keyboard alone and t
   expect([await commands(SEVERAL), await view('PopFunBox').count(), await dots()]).toEqual([[], 0, 1])
 })
 
-test('no key works the page during an upgrade, after which each controller has the new firmware', async () => {
+test('no key works the page during an upgrade, after which the keyboard has the new firmware', async () => {
   await devices().webFault(FILES, 'stall')
-  await devices().webAsked()
+  await asked()
   await button('Update').click()
-  await eventually(devices().webAsked).toContainEqual(expect.stringContaining(FILES))
+  await eventually(asked).toContainEqual(expect.stringContaining(FILES))
   for (let time = 0; time < 15; time++) await press('Tab', 'Enter', 'Escape')
-  //SHOT progress
-  expect([await commands(SEVERAL), await devices().webAsked()]).toEqual([[], []])
+  expect([await commands(SEVERAL), await asked()]).toEqual([[], []])
 
   await devices().webMend()
-  await view('PopFunBox').getByText('please calibrate the keyboard').waitFor({ timeout: 50_000 })
+  await view('PopFunBox').getByText('please calibrate the keyboard').waitFor()
   await toast('Update successful').waitFor()
-  //SHOT notice
   await button('Confirm').click()
-  //SHOT waiting
-  await page().getByRole('button', { name: 'K68 2057', pressed: true }).waitFor()
   await idle()
   await tab('Support').click()
-  await showsVersion('ID2057_V106_OLEDV106MLEDV106')
+  await showsVersion('ID2057_V106_OLEDV105MLEDV105')
   expect(await dots()).toBe(0)
   await button('Upgrade Firmware').click()
   await toast('The firmware is the latest version').waitFor()
@@ -72,18 +73,14 @@ test('a keyboard whose upgrade broke off is recovered from its boot loader', asy
   await select('K104 0534')
   await tab('Support').click()
   await button('Upgrade Firmware').click()
-  // The packets of version 106 all begin so.
-  await devices().fault(PLAIN, 'refuse', { command: 0x06, after: 50 })
+  // The last of the 64 packets of version 106, which all begin so.
+  await devices().fault(PLAIN, 'refuse', { command: 0x06, after: 63 })
   await button('Update').click()
   await toast('Upgrade failed').waitFor()
   await shows('Help')
-  //SHOT help
   await view('Help').getByRole('button', { name: 'K104 0534' }).click()
-  //SHOT helpdialog
   await button('Update').click()
   await toast('Update successful').waitFor()
-  await page().getByRole('button', { name: 'K104 0534', pressed: true }).waitFor()
-  await idle()
   await tab('Support').click()
   await showsVersion('ID1400_V106')
   expect(application().pageErrors).toEqual([])

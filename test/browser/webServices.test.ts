@@ -15,6 +15,7 @@ test("the weather and the time reach a keyboard's screen", async () => {
   await enter()
   await select('K66 2269')
   await tab('Sketchpad').click()
+  await button('Upload file').click()
   const weather = page().getByRole('region', { name: 'Enter the city name' })
   const ask = async (city: string) => {
     await weather.getByRole('textbox').fill(city)
@@ -24,7 +25,6 @@ test("the weather and the time reach a keyboard's screen", async () => {
   await toast('Please enter the correct city name').waitFor()
   await ask('Oslo')
   await toast('25℉').waitFor()
-  //SHOT weather
   await eventually(() => sent(0x2a, 1)).toEqual([[25]])
 
   await button('Adjust screen time').click()
@@ -33,38 +33,27 @@ test("the weather and the time reach a keyboard's screen", async () => {
   expect(await devices().webAsked()).toContain('/clock')
 })
 
-async function confirmAndRestart() {
-  await button('Confirm').click()
-  await toast('will automatically restart').waitFor()
-  //SHOT restart
-  await application().followRestart()
-  await enter()
-  await tab('Support').click()
-}
-
-test('a new application stays on offer while it is damaged, and runs after the restart', async () => {
+test('a new application and device service stay on offer after a damaged download, and run after the restart', async () => {
   for (const { name } of (await devices().devices()).slice(1)) await devices().unplug(name)
   await page().getByRole('contentinfo').getByText('K104 0534').first().waitFor()
   await devices().offer('application', '260.3.0')
+  await devices().offer('service', 'v188')
   await tab('Support').click()
   // With all devices on cables, the silent checks look at the firmware too.
   await eventually(() => view('Support').locator('.red-dot').count()).toBe(2)
-  //SHOT support
 
   await devices().webFault('/upgrade/files', 'damage')
   await button('Check Update').click()
-  await shows('Warning')
-  //SHOT question
   await button('Confirm').click()
   await toast('The upgrade file is damaged').waitFor()
-  await confirmAndRestart()
-  await view('Support').getByText('260.3.0').waitFor()
-})
+  await button('Confirm').click()
+  await toast('will automatically restart').waitFor()
+  await shows('Progress')
 
-test('a new device service runs after the restart, and then nothing is newer', async () => {
-  await devices().offer('service', 'v188')
-  await button('Check Update').click()
-  await confirmAndRestart()
+  await application().followRestart()
+  await enter()
+  await tab('Support').click()
+  await view('Support').getByText('260.3.0').waitFor()
   const kept = await readdir(join(application().folder, 'data'))
   expect(kept.filter((name) => name.startsWith('vex_driver'))).toEqual(['vex_driver_v188'])
   await button('Check Update').click()

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { deflateSync, strToU8, zipSync } from 'fflate'
 import versionRecord from '../../../APP_VERSION.json'
+import { simulatedProgramStart } from '../../contract/simulation.ts'
 
 /** Longer than the first 64 KiB, which most boot loaders don't take. */
 const imageLength = 0x11000
@@ -29,5 +30,6 @@ export function applicationFile(AppVersion: string): Uint8Array {
   return zipSync({ 'dist.zip': zipSync({ 'dist/APP_VERSION.json': record }) })
 }
 
-/** The same device service. */
-export const deviceServiceFile = (program: string): Uint8Array => deflateSync(readFileSync(program))
+/** The same device service; one that does nothing where this one is no program of its own. */
+export const deviceServiceFile = (program?: string): Uint8Array =>
+  deflateSync(program ? readFileSync(program) : strToU8(simulatedProgramStart))

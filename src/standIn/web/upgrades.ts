@@ -2,7 +2,7 @@ import { deviceTypeOf } from '../../catalogue/supportDev.ts'
 import type { AppVersionReply, FwVersionReply, VexVersionReply } from '../../contract/cloud.ts'
 import { simulatedPaths } from '../../contract/simulation.ts'
 import { lineOf } from '../firmware/lines.ts'
-import { type Keep, notFound, type Reply, type Routes } from './route.ts'
+import type { Keep, Reply, Routes } from './route.ts'
 import { applicationFile, deviceServiceFile, firmwareFile } from './upgradeFiles.ts'
 
 type Offered = 'application' | 'service' | 'firmware'
@@ -65,7 +65,7 @@ export function upgradeService(keep: Keep, save: () => void, program?: string) {
       return answer({ version_str: version, lowest_app_version_str: offer.lowest, file_path: `firmware/${version}` })
     },
     [`GET ${upgradeFiles}/application/*`]: ({ name }) => ({ body: applicationFile(name) }),
-    [`GET ${upgradeFiles}/service/*`]: () => (program ? { body: deviceServiceFile(program) } : notFound),
+    [`GET ${upgradeFiles}/service/*`]: () => ({ body: deviceServiceFile(program) }),
     [`GET ${upgradeFiles}/firmware/*`]: ({ name }) => ({ body: firmwareFile(name) }),
   }
   const control: UpgradeControl = {

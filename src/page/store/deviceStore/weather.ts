@@ -16,10 +16,10 @@ export async function setOLEDWeather(session: KeyboardSession, city: string): Pr
     const weather = await session.busy('setOLEDWeather', () => desktop().services.weather(city, english))
     if (session.isOver) return false
     if (!weather) {
-      toastStore.setErr(`${city}${res.text.未找到城市()}`)
+      toastStore.setErr(`${city} ${res.text.未找到城市()}`)
       return false
     }
-    toastStore.setInfo(`${weather.city},${res.text.获取该地方的气温是()}${weather.temperature}${english ? '℉' : '℃'}`)
+    toastStore.setInfo(`${weather.city}, ${res.text.获取该地方的气温是()}${weather.temperature}${english ? '℉' : '℃'}`)
     setWeatherCity(keyboard.deviceType, city)
     return keyboard.setOLEDWeather(weather)
   })

@@ -182,18 +182,24 @@ it('brings a keyboard back whose upgrade broke off', async () => {
   expect(selected().deviceType.displayName).toBe('K84 0538')
 })
 
-it('starts anew after a new application, and keeps it on offer while it can not be had', async () => {
-  const { control, toastStore, upgradeStore } = stores
-  const relaunch = vi.spyOn(desktop().window, 'relaunch')
-  await control.offer('application', '260.3.0')
-  for (const path of [FILES, '/upgrade/get_app_version']) {
-    toastStore.closeErr()
-    await control.webFault(path, 'missing')
-    await upgradeStore.upgradeApp()
-    expect([toastStore.errMsg, upgradeStore.appNeedUpgrade]).toEqual(['网络连接失败', true])
-  }
-  expect(relaunch).not.toHaveBeenCalled()
+it.each([
+  ['service', 'v188', 'upgradeVex', 'vexNeedUpgrade'],
+  ['application', '260.3.0', 'upgradeApp', 'appNeedUpgrade'],
+] as const)(
+  'starts anew after a new %s, and keeps it on offer while it can not be had',
+  async (what, version, upgrade, isOffered) => {
+    const { control, toastStore, upgradeStore } = stores
+    const relaunch = vi.spyOn(desktop().window, 'relaunch')
+    await control.offer(what, version)
+    for (const path of [FILES, '/upgrade/get_']) {
+      toastStore.closeErr()
+      await control.webFault(path, 'missing')
+      await upgradeStore[upgrade]()
+      expect([toastStore.errMsg, upgradeStore[isOffered]]).toEqual(['网络连接失败', true])
+    }
+    expect(relaunch).not.toHaveBeenCalled()
 
-  await upgradeStore.upgradeApp()
-  expect(relaunch).toHaveBeenCalledOnce()
-})
+    await upgradeStore[upgrade]()
+    expect(relaunch).toHaveBeenCalledOnce()
+  },
+)

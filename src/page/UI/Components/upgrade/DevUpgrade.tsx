@@ -45,6 +45,7 @@ export const DevUpgrade = observer(() => {
     <Modal view="DevUpgrade" label={res.text.升级固件()} onEscape={close}>
       <wq.View form="DefaultBackground" drag />
       <div className="upgrade">
+        <h2>{res.text.升级固件()}</h2>
         <div className={device?.type === 'mouse' ? 'mouse' : 'keyboard'}>
           {device ? <DevicePicture device={device} /> : res.text.设备被拔出()}
         </div>
