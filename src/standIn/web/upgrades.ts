@@ -9,7 +9,7 @@ type Offered = 'application' | 'service' | 'firmware'
 
 export interface UpgradeControl {
   /**
-   * Offers a version: an application as "260.3.0", a device service as "v188", every model's firmware as "v107" or
+   * Offers a version: an application as "260.3.0", a device service as "v188", every keyboard's firmware as "v107" or
    * "v107_oledv107_mledv107". Without a version the offer is withdrawn. `lowest` is the oldest application that may
    * take it.
    */
@@ -26,10 +26,10 @@ const firstOffers = (): Offers => ({ firmware: { version: 'v106_oledv106_mledv10
 /** The command that starts the boot loader of a screen; the lines that know it can upgrade their switches, too. */
 const enterScreenBootLoader = 0x30
 
-/** The parts of a firmware version for which a model has a controller that can be upgraded. */
+/** The parts of a firmware version for which a model has a controller that can be upgraded; a mouse has none. */
 function versionFor(id: number, version: string): string | undefined {
   const row = deviceTypeOf(id)
-  if (!row) return undefined
+  if (row?.type !== 'keyboard') return undefined
   const { LED, magnetism } = (enterScreenBootLoader in lineOf(row.name).firmware.commands && row.otherSetting) || {}
   const fits = (part: string) => (LED || !part.includes('oled')) && (magnetism || !part.includes('mled'))
   return version.split('_').filter(fits).join('_')

@@ -18,8 +18,9 @@ test('only firmware is offered at first, and an ordered offer outlives a restart
   const webStateFile = join(folder, 'services.json')
   const first = await start({ webStateFile })
   expect(await first.ask('get_fw_version', '{"dev_id":2057}')).toMatchObject({ code: 0 })
-  for (const path of ['get_app_version', 'get_vex_version'])
-    expect(await first.ask(path)).toEqual({ code: 1, err_message: 'Record not found' })
+  // A mouse takes none.
+  for (const path of ['get_app_version', 'get_vex_version', 'get_fw_version'])
+    expect(await first.ask(path, '{"dev_id":923}')).toEqual({ code: 1, err_message: 'Record not found' })
 
   await first.control.offer('application', '300.0.0')
   const second = await start({ webStateFile })

@@ -155,7 +155,7 @@ it('shows the weather of the last city that was found: at each selection, and th
   await stores.select(WEATHER)
   expect(await deviceStore.setOLEDWeather('Oslo')).toBe(true)
   expect(await deviceStore.setOLEDWeather('1234')).toBe(false)
-  expect(toastStore.errMsg).toBe('1234未找到城市')
+  expect(toastStore.errMsg).toBe('1234 未找到城市')
   const oslo = await sent()
   expect(oslo).toHaveLength(1)
 

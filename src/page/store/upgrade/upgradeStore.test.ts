@@ -155,6 +155,28 @@ it('installs the newer parts of a firmware set, and goes on with that keyboard',
   expect(upgradeStore.oldFirmware).toEqual([])
 })
 
+it.each(['orvane', 'ro100_k98_0551'])('brings the offered firmware to %s', async (model) => {
+  await stores.select(model, { by: 'cable' })
+  await stores.control.offer('firmware', 'v106_oledv106_mledv106')
+  expect(await upgradeDevice(selected())).toBe(true)
+  await vi.waitUntil(() => stores.deviceStore.currentDevVersion === String(0x106), 15_000)
+})
+
+it('gives up when the cable is pulled during the download', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(SEVERAL)
+  const switchSettings = setSwitches()
+  await control.offer('firmware', 'v301')
+  await control.webFault(FILES, 'stall')
+  await control.webAsked()
+  const upgrading = upgradeDevice(selected())
+  await expect.poll(control.webAsked, { timeout: 15_000 }).toContain(`${FILES}/firmware/v301`)
+  await control.unplug(SEVERAL)
+  await control.webMend()
+  expect([await upgrading, toastStore.isError, switchSettings()]).toEqual([false, true, 1])
+  await vi.waitUntil(() => deviceStore.deviceArr.every(({ deviceType }) => deviceType.name !== SEVERAL), 15_000)
+})
+
 it('brings a keyboard back whose upgrade broke off', async () => {
   const { control, deviceStore, helpStore, toastStore } = stores
   await stores.select(BROKEN)

@@ -9,7 +9,7 @@ import type {
 import { desktop, onDesktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import type { DeviceObject, Progress } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { HIDAttachSwich } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { bootLoaders, devlistList, HIDAttachSwich } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { BaseStore, showError } from '../baseStore.ts'
 import { openViews } from '../openViews.ts'
@@ -178,11 +178,12 @@ export class UpgradeStore extends BaseStore {
   selectWhenBack = async (upgraded: DeviceObject, wentWell: boolean): Promise<void> => {
     const { deviceStore } = storeRegistry
     const before = deviceStore.deviceArr
-    if (before.length === 0 || (!wentWell && before.includes(upgraded))) return
-    const isIt = ({ deviceType }: DeviceObject) =>
-      isInBootLoader(deviceType) ? !wentWell : deviceType.id === upgraded.deviceType.id
+    const { id } = upgraded.deviceType
+    const isPluggedIn = bootLoaders().length > 0 || devlistList.some(({ dev }) => dev?.id === id)
+    const comesBack = wentWell || (isPluggedIn && !before.includes(upgraded))
+    if (!comesBack || before.length === 0) return
+    const isIt = ({ deviceType }: DeviceObject) => (isInBootLoader(deviceType) ? !wentWell : deviceType.id === id)
     const position = () => deviceStore.deviceArr.findIndex((device) => !before.includes(device) && isIt(device))
-    // It stays away when its cable was pulled.
     await this.whileBusy('selectWhenBack', () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {}))
     if (position() >= 0) deviceStore.setCurrentSelectIndex(position())
   }
