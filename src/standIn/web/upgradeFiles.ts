@@ -27,7 +27,7 @@ export function firmwareFile(version: string): Uint8Array {
 /** The same application under another version. */
 export function applicationFile(AppVersion: string): Uint8Array {
   const record = strToU8(JSON.stringify({ ...versionRecord, AppVersion }, null, 2))
-  return zipSync({ 'dist.zip': zipSync({ 'dist/APP_VERSION.json': record }) })
+  return zipSync({ 'dist.zip': zipSync({ 'dist/APP_VERSION.json': record }) }, { level: 0 })
 }
 
 /** The same device service; one that does nothing where this one is no program of its own. */
