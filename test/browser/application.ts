@@ -34,7 +34,7 @@ async function end(pid: number) {
     }
   }
   signal('SIGINT')
-  await eventually(() => {
+  await retry(() => {
     if (signal(0)) throw new Error('The application does not end.')
   })
 }
@@ -175,7 +175,7 @@ export class Application {
   /** Waits until the program has started itself anew, and loads the page of that start. */
   async followRestart() {
     const read = async () => JSON.parse(await readFile(join(this.folder, 'data/instance.json'), 'utf8'))
-    const { address, pid } = await eventually(async () => {
+    const { address, pid } = await retry(async () => {
       const instance = await read()
       if (this.page.url().endsWith(new URL(instance.address).hash)) throw new Error('It has not started anew.')
       return instance
