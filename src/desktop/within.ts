@@ -1,5 +1,10 @@
-import { setTimeout as sleep } from 'node:timers/promises'
-
-/** The work's result, or nothing when it takes longer than so many milliseconds. */
-export const within = <T>(ms: number, work: Promise<T>): Promise<T | undefined> =>
-  Promise.race([work, sleep(ms, undefined, { ref: false })])
+/**
+ * The work's result, or nothing when it takes longer than so many milliseconds. The timer keeps the process alive: on
+ * its way out nothing else may.
+ */
+export function within<T>(ms: number, work: Promise<T>): Promise<T | undefined> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(resolve, ms, undefined)
+    work.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
+}
