@@ -63,7 +63,7 @@ const displayPackages = {
 
 function isInstalled(file) {
   const folders = [...(process.env.PATH ?? '').split(delimiter), '/usr/lib/x86_64-linux-gnu', '/usr/lib64', '/usr/lib']
-  return folders.some((folder) => statSync(join(folder, file), { throwIfNoEntry: false })?.isFile())
+  return folders.some((folder) => existsSync(join(folder, file)) && statSync(join(folder, file)).isFile())
 }
 
 /** Installs what a virtual display needs. Answers why there can be none, or nothing. */

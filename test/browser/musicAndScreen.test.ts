@@ -27,8 +27,9 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
   const list = (name: string) => application.page.getByRole('combobox', { name, exact: true })
   async function choose(name: string, label: string) {
     await list(name).click({ trial: true })
-    await list(name).selectOption({ label })
+    await list(name).selectOption(label === (await effect()) ? { value: label } : { label })
   }
+  const effect = () => list('Model').locator('option:checked').textContent()
   const told = (text: string) => application.page.getByText(text).first().waitFor()
   const sharesNothing = () => retry(async () => expect(await display.windows(...NOTICE)).toEqual([]))
 
@@ -58,7 +59,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
       await application.page.getByText('Screen or sound is not shared').waitFor({ timeout: 2000 })
     })
     await application.devices.written(KEYBOARD)
-    await choose('Options', 'separate')
+    await choose('Model', MUSIC)
     await hearsTheTone()
   })
 
@@ -113,12 +114,12 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     })
     await choose('Model', MUSIC)
     await told('Screen or sound is not shared')
-    expect(await list('Model').inputValue()).toBe(MUSIC)
+    expect(await effect()).toBe(MUSIC)
 
     await display.run('pactl', 'unload-module', 'module-null-sink')
-    await choose('Options', 'intersect')
+    await choose('Model', MUSIC)
     await told('No speaker detected')
-    expect(await list('Model').inputValue()).toBe('Always On')
+    expect(await effect()).toBe('Always On')
     expect(application.pageErrors).toEqual([])
   })
 

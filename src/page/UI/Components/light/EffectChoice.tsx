@@ -3,6 +3,7 @@ import type { LightTypeItem } from '../../../../contract/device.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
 import { startInfo } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
+import { isStreamed } from '../../../store/deviceStore/lightEffects.ts'
 import { useStore } from '../../../store/store.ts'
 import { effectName, firstSetting, type LightProps } from './effects.ts'
 import { ChoiceField } from './Field.tsx'
@@ -37,7 +38,8 @@ export const EffectChoice = observer((props: EffectChoiceProps) => {
       modes={menu.types.map(nameOf)}
       chosen={light ? nameOf(light) : ''}
       choose={choose}
-      repeats={isScreen}
+      // An effect whose capture has ended starts again this way.
+      repeats={isScreen || isStreamed(light)}
       isDisabled={isDisabled}
     />
   )
