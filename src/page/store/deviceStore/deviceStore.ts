@@ -73,6 +73,7 @@ export class DeviceStore extends SelectedDevice {
 
   setLightSetting = this.#on(anyDevice, lighting.setLightSetting)
   setSLEDParam = this.#on(keyboard, lighting.setSLEDParam)
+  getLightPic = () => this.#ifSelected((session) => session.isKeyboard() && lighting.getLightPic(session))
   setLightPic = this.#on(keyboard, lighting.setLightPic)
   setLightPicSimple = this.#on(keyboard, lighting.setLightPicSimple)
   saveLightPic = () => this.#ifSelected(lighting.saveLightPic)
