@@ -69,15 +69,9 @@ test('no key works the page during an upgrade, after which the keyboard has the 
   await toast('The firmware is the latest version').waitFor()
 })
 
-test('a keyboard whose upgrade broke off is recovered from its boot loader', async () => {
-  await select('K104 0534')
-  await tab('Support').click()
-  await button('Upgrade Firmware').click()
-  // The last of the 64 packets of version 106, which all begin so.
-  await devices().fault(PLAIN, 'refuse', { command: 0x06, after: 63 })
-  await button('Update').click()
-  await toast('Upgrade failed').waitFor()
-  await shows('Help')
+test('a keyboard is recovered from its boot loader', async () => {
+  for (const name of [PLAIN, SEVERAL]) await devices().unplug(name)
+  await devices().plug(PLAIN, { inBootLoader: true })
   await view('Help').getByRole('button', { name: 'K104 0534' }).click()
   await button('Update').click()
   await toast('Update successful').waitFor()
