@@ -2,10 +2,8 @@ import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { ConfigRecord } from '../../contract/profile.ts'
-import { devlistList } from '../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { openViews } from '../store/openViews.ts'
 import { useStore } from '../store/store.ts'
-import { UPGRADED_MODEL } from '../store/upgrade/helpStore.ts'
 import { Bottom } from './Bottom.tsx'
 import { Configuration } from './Components/configuration/Configuration.tsx'
 import { Share } from './Components/configuration/Share.tsx'
@@ -35,12 +33,6 @@ export const MainPage = observer(() => {
       ),
     [deviceStore],
   )
-
-  useEffect(() => {
-    // A model whose upgrade broke off is whole again.
-    const upgraded = Number(localStorage.getItem(UPGRADED_MODEL))
-    if (upgraded && devlistList.some(({ dev }) => dev?.id === upgraded)) localStorage.removeItem(UPGRADED_MODEL)
-  })
 
   return (
     <div data-view="MainPage">

@@ -1,11 +1,12 @@
 import { deviceTypeOf, isIn } from '../../../catalogue/supportDev.ts'
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
+import { devlistList } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
 /** The stored id of the model whose upgrade was begun: it helps to find it again when the upgrade breaks off. */
-export const UPGRADED_MODEL = 'devid'
+const UPGRADED_MODEL = 'devid'
 
 interface ModelGroup {
   displayName: string
@@ -29,6 +30,18 @@ export class HelpStore extends BaseStore {
   constructor() {
     super()
     this.observeFields()
+    DBService.deviceListChangeSubject.subscribe(this.forgetWholeModel)
+  }
+
+  /** A model that the user only guessed must not narrow the next choice. */
+  rememberModel = (model: DeviceTypeRecord): void => {
+    if (!isInBootLoader(model)) localStorage.setItem(UPGRADED_MODEL, String(model.id))
+  }
+
+  /** Once that model is connected with its firmware, it must not be the only choice for another keyboard. */
+  forgetWholeModel = (): void => {
+    const id = localStorage.getItem(UPGRADED_MODEL)
+    if (devlistList.some(({ dev }) => dev && String(dev.id) === id)) localStorage.removeItem(UPGRADED_MODEL)
   }
 
   getCurrentComanyDevList = async (): Promise<void> => {

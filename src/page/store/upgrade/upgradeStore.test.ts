@@ -138,6 +138,7 @@ it.each<[string, () => Promise<void>, string]>([
   expect(switchSettings()).toBe(1)
   expect(await versionsOf(SEVERAL)).toEqual([0x105, 0x105, 0x105])
   expect(deviceStore.currentDev).toBe(device)
+  expect(localStorage.getItem('devid')).toBeNull()
 })
 
 it('installs the newer parts of a firmware set, and goes on with that keyboard', async () => {

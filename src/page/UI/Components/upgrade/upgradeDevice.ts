@@ -5,7 +5,6 @@ import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterfa
 import { findSupportDevice, HIDAttachSwich, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { isInBootLoader, UPGRADED_MODEL } from '../../../store/upgrade/helpStore.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
 
@@ -14,9 +13,8 @@ const RESTART_TIME = 1500
 /** Installs the newest firmware, and then makes the page meet the device anew. True when all of it went well. */
 export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
   const model = device.deviceType
-  // A model that the user only guessed must not narrow the next choice.
-  if (!isInBootLoader(model)) localStorage.setItem(UPGRADED_MODEL, String(model.id))
-  const { upgradeStore } = storeRegistry
+  const { helpStore, upgradeStore } = storeRegistry
+  helpStore.rememberModel(model)
   let hasBegun = false
   // The device comes and goes while its boot loader runs.
   HIDAttachSwich(false)
@@ -30,6 +28,7 @@ export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
     if (hasBegun) removeUSBDetect(model.id, String(model.devAddr))
     HIDAttachSwich(true)
     findSupportDevice()
+    helpStore.forgetWholeModel()
     return upgradeStore.selectWhenBack(device, wentWell)
   }
   if (hasBegun) await sleep(RESTART_TIME)
