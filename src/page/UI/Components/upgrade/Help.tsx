@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { GA } from '../../../sdk/GA.ts'
@@ -7,6 +7,18 @@ import { useStore } from '../../../store/store.ts'
 import { WindowButtons } from '../../WindowButtons.tsx'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import './upgrade.css'
+
+/** Drawn only while it can be seen: the keys of hundreds of models would slow the page down, and the upgrade with it. */
+function PictureInView({ model }: { model: DeviceTypeRecord }) {
+  const place = useRef<HTMLSpanElement>(null)
+  const [isInView, setInView] = useState(false)
+  useEffect(() => {
+    const watcher = new IntersectionObserver((changes) => setInView(!!changes.at(-1)?.isIntersecting))
+    if (place.current) watcher.observe(place.current)
+    return () => watcher.disconnect()
+  }, [])
+  return <span ref={place}>{isInView && <DevicePicture device={model} />}</span>
+}
 
 /** Shown while a device waits in its boot loader because an upgrade broke off: the user names the model. */
 export const Help = observer(() => {
@@ -33,9 +45,7 @@ export const Help = observer(() => {
           .flatMap(({ dev }) => dev)
           .map((model) => (
             <button key={model.id} type="button" onClick={() => choose(model)}>
-              <span>
-                <DevicePicture device={model} />
-              </span>
+              <PictureInView model={model} />
               {model.displayName}
               <small>
                 id: {model.id}, {model.name}
