@@ -1,4 +1,4 @@
-import type { Size } from '../../../contract/pictureSize.ts'
+import type { Size } from './pictureSize.ts'
 
 const EXTENSION = 0x21
 const GRAPHIC_CONTROL = 0xf9
