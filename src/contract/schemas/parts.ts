@@ -5,7 +5,7 @@ export const count = z.int().min(0)
 export const byte = z.int().min(0).max(0xff)
 export const word = z.int().min(0).max(0xffff)
 
-/** What a person wrote for others to read. Too much of it is cut off. */
+/** What a person wrote. Too much of it is cut off. */
 export const prose = z.string().transform((text) => text.slice(0, 1000))
 
 /** A list that an odd item is left out of; `leftOut` counts those. */

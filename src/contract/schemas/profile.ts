@@ -9,7 +9,7 @@ import {
   type MagnetismMode,
   MouseKey,
 } from '../profile.ts'
-import { byte, word } from './parts.ts'
+import { byte, prose, word } from './parts.ts'
 
 /** A schema drops what it doesn't name: a field that is added to a record doesn't compile until it is named here. */
 type Fields<Of> = { [Name in keyof Of]-?: z.ZodType<Of[Name]> }
@@ -23,7 +23,6 @@ const MOST_KEYS = 512
 const MOST_EVENTS = 2048
 
 const name = z.string().max(200)
-const folder = z.string().max(1000)
 const colour = z.int().min(0).max(0xffffff)
 /** Some lines count a level downwards, so a byte that a device gives may be read as negative. */
 const level = z.number().min(-0xff).max(0xff).optional()
@@ -100,8 +99,8 @@ const magnetismMode = z.object({
 
 /** A profile without its owner, its model and its marks. */
 export const configContent = z.object({
-  name,
-  category: folder.default(''),
+  name: prose,
+  category: prose.default(''),
   dpi: z.array(word).max(8).optional(),
   reportRate: word.default(1000),
   value: z.array(assignment).max(MOST_KEYS),
@@ -116,7 +115,7 @@ export const configContent = z.object({
 
 /** The same of a macro. */
 export const macroContent = z.object({
-  name,
-  category: folder.optional(),
+  name: prose,
+  category: prose.optional(),
   value: macroAssignment,
 } satisfies Fields<Content<MacroRecord>>)

@@ -217,6 +217,14 @@ test('a damaged row of the catalogue is written again', async () => {
   expect(await database.getDeviceTypes({ id: 2 })).toMatchObject([{ version: '1025', layout: model(2).layout }])
 })
 
+test('a name of any length costs no profile', async () => {
+  await database.connect([model(1)])
+  await database.saveConfig(profile(model(1), { name: 'Long'.repeat(1000) }))
+  expect(await database.getConfigs({ type: 'keyboard', company: 'lintaver' })).toMatchObject([
+    { name: 'Long'.repeat(250) },
+  ])
+})
+
 test('what could not be read again does not take the place of a sound row', async () => {
   await database.connect([model(1)])
   const saved = await database.saveConfig(profile(model(1)))
