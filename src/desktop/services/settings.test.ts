@@ -17,13 +17,21 @@ function servicesWith(programs: Record<string, string>, given: Partial<ServiceSe
 
 test('with simulated devices a service without an address is simulated, but for usage reports', () => {
   const upgrade = { address: 'https://example.org/api', files: 'https://example.org/files', publicKey: 'key' }
-  const given = { upgrade, account: 'https://example.org/account' }
+  const given = { upgrade, clock: 'https://example.org' }
   expect(servicesWith({ vex_driver: simulated }, given)).toEqual({
     ...simulatedServices(4000),
     ...given,
     analytics: { address: '', account: '' },
   })
 })
+
+test.each([{ account: 'https://example.org' }, { pictures: { address: 'https://example.org', files: '' } }])(
+  'beside %j no server is simulated that would not know its logins',
+  (given) => {
+    const { account, pictures } = shipped
+    expect(servicesWith({ vex_driver: simulated }, given)).toMatchObject({ account, pictures, ...given })
+  },
+)
 
 test.each<Record<string, string>>([
   { vex_driver: '\x7fELF' },

@@ -41,12 +41,14 @@ export function readServices({ appFolder, devicePort }: Pick<Places, 'appFolder'
   const given = readJson<ServiceSettings>(join(appFolder, 'SERVICES.json'))
   if (!simulatesDevices(appFolder)) return given
   const simulated = simulatedServices(devicePort)
+  // One login serves both, and a server that doesn't know it logs the user out.
+  const { account, pictures } = given.account || given.pictures.address ? given : simulated
   return {
     ...given,
+    account,
+    pictures,
     clock: given.clock || simulated.clock,
-    account: given.account || simulated.account,
     weather: (given.weather.address ? given : simulated).weather,
-    pictures: (given.pictures.address ? given : simulated).pictures,
     upgrade: (given.upgrade.address ? given : simulated).upgrade,
   }
 }

@@ -1,5 +1,16 @@
 import { generateKeyPairSync, sign } from 'node:crypto'
-import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import {
+  accessSync,
+  constants,
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
@@ -8,6 +19,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type Answer, startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import type { ServiceError } from '../../contract/cloud.ts'
 import { EventHub } from '../../contract/events.ts'
+import { simulatedProgramStart } from '../../contract/simulation.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { Upgrade } from './upgrade.ts'
 
@@ -30,7 +42,7 @@ const read = (...path: string[]) => readFileSync(join(folder, ...path), 'latin1'
 const everything = () =>
   Object.fromEntries(
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => [
-      name,
+      name.replaceAll('\\', '/'),
       statSync(join(folder, name)).isFile() && read(name),
     ]),
   )
@@ -54,7 +66,9 @@ function damaged(archive: Uint8Array, text: string): Uint8Array {
 const record = JSON.stringify({ AppVersion: '300.0.0', SDKVersion: 'v187', BaseAppVersion: '1.0.0' })
 const dist = (more = {}) =>
   zip({ 'dist/APP_VERSION.json': record, 'dist/main.mjs': 'new program', 'dist/page/index.html': 'page', ...more })
-const program = deflateRawSync('#!/bin/sh\n')
+const onWindows = process.platform === 'win32'
+const native = onWindows ? { name: 'vex_driver.exe', content: 'MZ' } : { name: 'vex_driver', content: '#!/bin/sh\n' }
+const program = deflateRawSync(native.content)
 const firmwareSet = zip({ 'x/firmwareFile.bin': 'main image', 'x/firmwareOledFile.bin': 'screen' })
 
 const firmware = (version_str: string) => (upgrade: Upgrade, file_path: string) =>
@@ -74,6 +88,7 @@ beforeEach(async () => {
   for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
     cpSync(join(root, file), join(appFolder, file), { recursive: true })
   writeFileSync(join(appFolder, 'main.mjs'), 'old program', { mode: 0o755 })
+  writeFileSync(join(appFolder, native.name), 'old service')
   mkdirSync(join(appFolder, 'folder'))
   server = await startTestServer({})
 })
@@ -125,8 +140,8 @@ test.each<[string, Answer, ServiceError | 0]>([
 test('a device service is installed with its version', async () => {
   server.answers['/files/new%20driver'] = { body: program }
   expect(await takers.service(service(), 'new driver')).toEqual({ errCode: 0 })
-  expect(read('app', 'vex_driver')).toBe('#!/bin/sh\n')
-  expect(statSync(join(appFolder, 'vex_driver')).mode & 0o100).toBe(0o100)
+  expect(read('app', native.name)).toBe(native.content)
+  accessSync(join(appFolder, native.name), constants.X_OK)
   expect(readAppConfig(appFolder).settings).toMatchObject({ kSDKVersion: 'v188', kAppVersion: '260.2.92' })
 })
 
@@ -146,7 +161,7 @@ test('an application package puts each file in its place, and leaves nothing els
     'data/dll': false,
     'data/dll/audio.dll': 'library',
   })
-  expect(statSync(join(appFolder, 'main.mjs')).mode & 0o100).toBe(0o100)
+  accessSync(join(appFolder, 'main.mjs'), constants.X_OK)
   expect([progress[0], progress.at(-1)]).toEqual([0, 1])
 })
 
@@ -177,6 +192,7 @@ test.each<[keyof typeof takers, string, Uint8Array | undefined, ServiceError]>([
   ['application', "has one that can't be moved", zip({ 'dist.zip': dist({ 'dist/folder': '' }) }), 'notInstalled'],
   ['application', 'would not start', zip({ 'CONFIG.json': '{', 'dist.zip': dist() }), 'notInstalled'],
   ['service', 'is no program', deflateRawSync('text'), 'damagedUpgrade'],
+  ['service', 'is simulated, unlike the one in place', deflateRawSync(simulatedProgramStart), 'damagedUpgrade'],
   ['service', 'is cut off', program.subarray(0, -2), 'damagedUpgrade'],
   ['image', 'is missing', undefined, 'noAnswer'],
   ['image', 'ends before its download', Buffer.concat([program, program]), 'damagedUpgrade'],

@@ -42,10 +42,11 @@ const programStarts: Partial<Record<NodeJS.Platform, string[]>> = {
 export function deviceServiceFiles(packed: Uint8Array, SDKVersion: string, { appFolder }: Folders): NewFile[] {
   const program = inflate(packed)
   const startsWith = (start: string) => Buffer.from(start, 'latin1').equals(program.subarray(0, start.length))
-  const staysSimulated = startsWith(simulatedProgramStart) && simulatesDevices(appFolder)
-  if (!staysSimulated && programStarts[process.platform]?.some(startsWith) === false)
+  const isSimulated = startsWith(simulatedProgramStart)
+  if (isSimulated && !simulatesDevices(appFolder)) throw new Error('It would take the place of the native service.')
+  if (!isSimulated && programStarts[process.platform]?.some(startsWith) === false)
     throw new Error('It is no program for this system.')
-  const name = process.platform === 'win32' && !staysSimulated ? 'vex_driver.exe' : 'vex_driver'
+  const name = process.platform === 'win32' && !isSimulated ? 'vex_driver.exe' : 'vex_driver'
   const record = versionRecord(appFolder)
   return [
     { path: join(appFolder, name), content: program, mode: 0o755 },

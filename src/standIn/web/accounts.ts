@@ -22,6 +22,9 @@ interface Account {
   hash: string
 }
 
+/** Rows keep the ids of their owners and of their copies on a server: these are none that a real one gives later. */
+export const FIRST_ID = 2_000_000_000
+
 /** The user whom a session cookie names. */
 export type UserOf = (cookie: string | undefined) => User | undefined
 
@@ -73,7 +76,7 @@ export function accountService(keep: Keep) {
       if (accountOf(email)) return refused('the mailbox has been registered')
       if (accounts.some(({ user }) => user.name === name)) return refused('the user name has been registered')
       const fault = passwordFault(password)
-      const user = { id: accounts.length + 1, name, gender, email, company, deviceTypes: [] }
+      const user = { id: FIRST_ID + accounts.length, name, gender, email, company, deviceTypes: [] }
       if (!fault) accounts.push({ user, ...secretOf(password) })
       return fault ?? agreed()
     },

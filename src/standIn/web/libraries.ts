@@ -1,7 +1,7 @@
 import type { RankType } from '../../contract/cloud.ts'
 import type { ConfigRecord, MacroRecord } from '../../contract/profile.ts'
 import { simulatedPaths } from '../../contract/simulation.ts'
-import { agreed, asUser, type User, type UserOf } from './accounts.ts'
+import { agreed, asUser, FIRST_ID, type User, type UserOf } from './accounts.ts'
 import { firstShares } from './firstShares.ts'
 import type { Keep, Routes } from './route.ts'
 
@@ -36,8 +36,7 @@ const perPage = 10
 /** The profiles and macros that the account server keeps for each user, and those that users share. */
 export function libraryRoutes(keep: Keep, userOf: UserOf): Routes {
   const records = keep('libraries', () => ({
-    /** The ids below are those of the first shares. */
-    lastId: 100,
+    lastId: FIRST_ID,
     kept: { config: [] as Item[], macro: [] as Item[] },
     shares: firstShares() as Record<Kind, Share[]>,
   }))

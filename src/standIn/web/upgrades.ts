@@ -71,7 +71,8 @@ export function upgradeService(keep: Keep, save: () => void, program?: string) {
   const control: UpgradeControl = {
     async offer(what, version, lowest = anyApplication) {
       if (!['application', 'service', 'firmware'].includes(what)) throw new Error(`"${what}" can't be offered.`)
-      offers[what] = version ? { version, lowest } : undefined
+      // On the command line "261.1" is a number.
+      offers[what] = version ? { version: String(version), lowest: String(lowest) } : undefined
       save()
     },
   }

@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
+import { get } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
@@ -9,7 +11,7 @@ async function start(options?: StandInOptions) {
   onTestFinished(standIn.stop)
   const post = (path: string, body = '{}') =>
     fetch(`http://127.0.0.1:${standIn.port}/upgrade/${path}`, { method: 'POST', body })
-  return { control: standIn.control, post, ask: async (path: string, body?: string) => (await post(path, body)).json() }
+  return { ...standIn, post, ask: async (path: string, body?: string) => (await post(path, body)).json() }
 }
 
 test('only firmware is offered at first, and an ordered offer outlives a restart', async () => {
@@ -42,4 +44,15 @@ test('a fault hits its path as often as ordered, and a stalled answer goes on wh
   const stalled = await post('get_app_version')
   await control.webMend()
   expect(await stalled.json()).toMatchObject({ code: 1 })
+})
+
+test.each([
+  [{}, 200],
+  [{ Origin: 'https://example.org' }, 403],
+  [{ 'Sec-Fetch-Site': 'cross-site' }, 403],
+  [{ Host: 'rebound.example.org:3814' }, 403],
+])('only programs are served, no web page: %j gets %i', async (headers, status) => {
+  const { port } = await start()
+  const [answer] = await once(get(`http://127.0.0.1:${port}/clock`, { headers, agent: false }), 'response')
+  expect(answer.resume().statusCode).toBe(status)
 })
