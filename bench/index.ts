@@ -8,7 +8,7 @@ import { SETTLING } from '../src/page/sdk/DriverIO/DeviceAPI/factory.ts'
 import { PLUG_TIME } from '../src/page/store/deviceStore/selectedDevice.ts'
 import { Application } from '../test/browser/application.ts'
 import { openTestDesktop } from '../test/support/desktop.ts'
-import { keyLayer, profileRead } from './device.ts'
+import { deviceReads, keyLayer } from './device.ts'
 import { pictureImports } from './pictures.ts'
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
@@ -55,6 +55,7 @@ const pageCode = await build({
   format: 'iife',
 })
 
+const { profile, versions } = await deviceReads()
 const application = await Application.start()
 const [device] = await application.devices.devices()
 const memory = () => Number(execFileSync('ps', ['-o', 'rss=', '-p', String(application.processId)])) / 1024
@@ -65,6 +66,7 @@ for (let time = 0; time < 4; time++) {
 }
 print('Start of the application to the first device on the page', median(starts), 'ms')
 print('Waits that every device needs in it', SETTLING + PLUG_TIME, 'ms')
+print('Waits besides while the slowest tells its versions', versions.waits, 'ms')
 const loaded = await application.page.evaluate<{ name: string; decodedBodySize: number }[]>(
   `performance.getEntriesByType('resource').map((entry) => entry.toJSON())`,
 )
@@ -105,6 +107,5 @@ const { encode, decode } = keyLayer()
 print('A key layer with 20 macros to reports', await repeat(200, encode), 'ms', 2)
 print('The same from reports', await repeat(200, decode), 'ms', 2)
 
-const profile = await profileRead()
 print('A whole profile read from a keyboard', profile.taken, 'ms')
 print('Waits that the keyboard needs in it', profile.waits, 'ms')
