@@ -54,11 +54,7 @@ const buttons = {
   folder_close: icon('folders'),
   help: icon('help-circle'),
   keyboard_kc: icon('keyboard'),
-  leftbar_edit: icon('list-numbers'),
-  leftbar_light: icon('bulb'),
-  leftbar_personal: icon('user-circle'),
   leftbar_recovery: icon('restore'),
-  leftbar_support: icon('headset'),
   like: icon('thumb-up'),
   minimize: icon('minus'),
   mywork_load: icon('upload'),
@@ -67,7 +63,6 @@ const buttons = {
   report: icon('flag'),
   return: icon('arrow-left'),
   set_top: icon('pin'),
-  topnav_close: icon('x'),
   arrow_down_top: icon('arrow-bar-down'),
   arrow_down_bottom: icon('arrow-bar-to-down'),
   arrow_up_bottom: icon('arrow-bar-up'),
@@ -132,8 +127,7 @@ const pointer = (name) =>
   )
 
 /** A magnetic key switch of 100 x 129, seen from the side. */
-const keySwitch = (stem) =>
-  `<g stroke="#6c6c6c" stroke-width="1.5" stroke-linejoin="round"><path d="M30 118v9M70 118v9" stroke="#bcc2cc" stroke-width="4"/><path d="M12 78h76v34a6 6 0 0 1 -6 6h-64a6 6 0 0 1 -6 -6z" fill="#262626"/><path d="M28 32h44l12 36h-68z" fill="#3a3a3a"/><rect x="4" y="68" width="92" height="10" rx="3" fill="#4a4a4a"/>${stem}</g>`
+const keySwitch = `<g stroke="#6c6c6c" stroke-width="1.5" stroke-linejoin="round"><path d="M30 118v9M70 118v9" stroke="#bcc2cc" stroke-width="4"/><path d="M12 78h76v34a6 6 0 0 1 -6 6h-64a6 6 0 0 1 -6 -6z" fill="#262626"/><path d="M28 32h44l12 36h-68z" fill="#3a3a3a"/><rect x="4" y="68" width="92" height="10" rx="3" fill="#4a4a4a"/></g>`
 
 const defaultMouse = svg(
   186,
@@ -213,15 +207,12 @@ save('right_mouse_key', mouseButton('M6.1 1.3v5.1h3.6v-1.2a4 4 0 0 0 -3.6 -3.9z'
 save('middle_mouse_key', mouseButton('M4.5 2.5h2v3.5h-2z'))
 save('mouse_keyUp', mouseButton('M0 7.8h2.4v2.4h-2.4z'))
 save('mouse_keydown', mouseButton('M0 10.8h2.4v2.4h-2.4z'))
-save('search', lineIcon(icon('search'), GREY, 2))
 save('trigger_add', lineIcon(icon('plus'), GREY))
 // The top bar turns this one by a quarter.
 save('top_charge', lineIcon(`<g transform="rotate(-90 12 12)">${icon('bolt')}</g>`, WHITE))
 save('loading', lineIcon(icon('loader-2'), ACCENT))
-const pressedPart = `<path d="M36 32v-20h8v-6h12v6h8v20z" fill="${ACCENT}" stroke="none"/>`
-save('shaft', svg(100, 129, keySwitch(pressedPart)))
 // The travel bar, 26 x 80, stands in the opening.
 const opening = '<rect x="50" y="24" width="30" height="84" rx="3" fill="#121212" stroke="#6c6c6c"/>'
-save('shaft_empty', svg(130, 130, `<g transform="translate(15 1)">${keySwitch('')}</g>${opening}`))
+save('shaft_empty', svg(130, 130, `<g transform="translate(15 1)">${keySwitch}</g>${opening}`))
 
 await saveCompanyPictures()

@@ -20,14 +20,10 @@ const BUTTONS = [
   'folder_close',
   'help',
   'keyboard_kc',
-  'leftbar_edit',
   'leftbar_home',
-  'leftbar_light',
   'leftbar_magnetism',
-  'leftbar_personal',
   'leftbar_programme',
   'leftbar_recovery',
-  'leftbar_support',
   'light_frame',
   'like',
   'm_comfort',
@@ -49,7 +45,6 @@ const BUTTONS = [
   'topbar_personal',
   'topbar_programme',
   'topbar_support',
-  'topnav_close',
 ] as const
 
 const LEVELS = ['battery_0', 'battery_20', 'battery_40', 'battery_60', 'battery_80', 'battery_100'] as const
@@ -65,8 +60,6 @@ const PICTURES = [
   'mouse_keydown',
   'paint',
   'right_mouse_key',
-  'search',
-  'shaft',
   'shaft_empty',
   'top_charge',
   'trigger_add',

@@ -74,7 +74,7 @@ test.each<[LanguageKey, Record<keyof typeof lines, string>]>([
 
 /** Choices that stand side by side, some of which pages tell apart by their wording. */
 const choices: MessageKey[][] = [
-  ['组合键', '宏', '基本功能', '鼠标', '校准', 'Fn功能'],
+  ['组合键', '宏', '基本功能', '鼠标'],
   ['橡皮擦', '画笔工具'],
   ['黑白模式', 'rgb模式'],
   ['画板帧', '上传文件'],
