@@ -1,5 +1,5 @@
 import type { StartInfo } from '../contract/desktop.ts'
-import type { DeviceTypeRecord } from '../contract/device.ts'
+import { type DeviceTypeRecord, SONIX_VID } from '../contract/device.ts'
 import { withoutStreaming } from './lightLayout/menu.ts'
 import { DEFAULTS } from './models/deviceList.ts'
 import type { Driver } from './models/driver.ts'
@@ -55,7 +55,7 @@ export function twinId(id: number): number {
 
 /** Devices in their boot loader, waiting for firmware. */
 const bootLoaders = [
-  { id: 999, name: 'help', vid: 0x0c45, pid: 0x7040, usage: 1, usagePage: 12 },
+  { id: 999, name: 'help', vid: SONIX_VID, pid: 0x7040, usage: 1, usagePage: 12 },
   { id: 998, name: 'helpQuor', vid: 0x0461, pid: 0x4001, usage: 6, usagePage: 1 },
   { id: 997, name: 'helpQuor', vid: 0x0461, pid: 0x4001, usage: 1, usagePage: 0xff01 },
   { id: 996, name: 'helpLN', vid: 0x25a7, pid: 0x2300, usage: 6, usagePage: 1 },

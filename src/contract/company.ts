@@ -4,7 +4,6 @@ import type { LanguageKey, StoredLanguage } from './languages.ts'
 export interface BuildSettings {
   kAppVersion: string
   kSDKVersion: string
-  kBaseAppVersion: string
   kCompany: string
   kCompanyDisplayName: string
   blockCloud: StoredLanguage

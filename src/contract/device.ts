@@ -85,7 +85,6 @@ export interface LedScreenSpec {
   isInfro?: boolean
   switchLanguage?: boolean
   weather?: boolean
-  isTemp?: boolean
   isdot?: boolean
   /** Picture memory in MiB. */
   sevenOrEight?: number
@@ -101,3 +100,6 @@ export interface TravelLimits {
   deadzoneMax?: number
   defalutDeadZone?: number
 }
+
+/** The USB vendor of keyboards with the Sonix chip, and of their boot loader. */
+export const SONIX_VID = 0x0c45

@@ -211,3 +211,6 @@ export interface MacroRecord {
   hasUpload: boolean
   needDelete: boolean
 }
+
+/** The farthest that one step of a macro moves the pointer, along either axis. */
+export const MAX_MOVE = 127

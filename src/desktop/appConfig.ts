@@ -6,7 +6,6 @@ import type { LanguageKey, StoredLanguage } from '../contract/languages.ts'
 interface VersionRecord {
   AppVersion: string
   SDKVersion: string
-  BaseAppVersion: string
 }
 
 /** `CONFIG.json` of a company folder. */
@@ -22,7 +21,7 @@ export interface CompanyConfig {
   shopSlides?: ShopSlide[]
 }
 
-export interface AppConfig {
+interface AppConfig {
   settings: BuildSettings
   /** The folder of the logos and device pictures. */
   companyFolder: string
@@ -65,7 +64,6 @@ export function readAppConfig(appFolder: string): AppConfig {
     settings: {
       kAppVersion: version.AppVersion,
       kSDKVersion: version.SDKVersion,
-      kBaseAppVersion: version.BaseAppVersion,
       kCompany: company.company,
       kCompanyDisplayName: company.displayName,
       blockCloud: company.blockCloud ?? false,

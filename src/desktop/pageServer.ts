@@ -9,7 +9,7 @@ import { closedByTakeover, type PageCalls, pack, unpack } from '../contract/wire
 import type { RunningDesktop } from './desktop.ts'
 import { sendFile } from './pageFiles.ts'
 
-export interface PageServerOptions {
+interface PageServerOptions {
   /** 0 takes a free one. */
   port: number
   /** Whoever names it may drive the machine. */
@@ -20,7 +20,7 @@ export interface PageServerOptions {
   onSecondStart(): void
 }
 
-export interface PageServer {
+interface PageServer {
   /** The page's address, with the token where no server gets to read it. */
   address: string
   close(): Promise<void>

@@ -18,5 +18,7 @@ export const desktop = (): Desktop => connected().desktop
 /** What the desktop process said at load: settings of the build, language, platform, pictures. */
 export const startInfo = (): StartInfo => connected().start
 
+export const isMac = (): boolean => startInfo().platform === 'darwin'
+
 export const onDesktop = <K extends keyof DesktopEvents>(event: K, listener: DesktopEvents[K]): (() => void) =>
   connected().on(event, listener)

@@ -71,7 +71,7 @@ export interface Control extends WebControl {
 }
 
 /** What the control reaches besides the devices themselves. */
-export interface ServiceControls {
+interface ServiceControls {
   vender(report: number[]): void
   setMicrophone(state: MicrophoneState): void
   breakStream(stream: 'devices' | 'vender'): void

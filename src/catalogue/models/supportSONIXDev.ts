@@ -1,3 +1,4 @@
+import { SONIX_VID } from '../../contract/device.ts'
 import {
   lintaverMusicLayout,
   lintaverMusicNoPicValueLayout,
@@ -22,7 +23,7 @@ import {
 import { at, deviceList, MAKER, type ModelName } from './deviceList.ts'
 import type { Driver, SonixLight } from './driver.ts'
 
-const first = { wired: { vid: 0x0c45, pid: 0x7044 }, usage: 1, usagePage: 0xff13 }
+const first = { wired: { vid: SONIX_VID, pid: 0x7044 }, usage: 1, usagePage: 0xff13 }
 const later = { wired: { vid: 0x05ac, pid: 0x024f }, featureReportByteLength: 65 }
 
 const marl: Driver = { class: 'Marl' }
@@ -108,7 +109,7 @@ export const supportSONIXDev = deviceList<ModelName<'marl'> | 'orvane' | 'marl' 
   },
   {
     ...later,
-    wired: { vid: 0x0c45, pid: 0x7d12 },
+    wired: { vid: SONIX_VID, pid: 0x7d12 },
     layout: lintaverWaterLayoutThree,
     models: { [MAKER]: [at(-1, 'marl_k84_0000')] },
   },

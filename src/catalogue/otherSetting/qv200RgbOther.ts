@@ -20,7 +20,6 @@ const date = true
 const isInfro = true
 const switchLanguage = true
 const weather = true
-const isTemp = true
 const isdot = true
 /** Seven MiB of picture memory in place of eight. */
 const sevenOrEight = 7
@@ -110,7 +109,7 @@ export const qv200LEDOtherH170: OtherSetting = {
 }
 export const qv200LEDOtherH173: OtherSetting = {
   ...qv200OtherAuto,
-  LED: { ...screen(162, 173, 1), date, isInfro, weather, isTemp },
+  LED: { ...screen(162, 173, 1), date, isInfro, weather },
 }
 export const qv200LEDOtherH90: OtherSetting = {
   ...qv200OtherAuto,

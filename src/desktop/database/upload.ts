@@ -6,7 +6,7 @@ import { inOneTransaction, ofUser, readConfigs, readMacros } from './queries.ts'
 import { Config, Macro, type OwnedTable } from './schema.ts'
 
 /** What the account server doesn't know yet; the rows marked deleted are among them. */
-export interface PendingUpload {
+interface PendingUpload {
   configs: ConfigRecord[]
   macros: MacroRecord[]
 }

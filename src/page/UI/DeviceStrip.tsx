@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { res } from '../res/index.ts'
+import { connectionOf } from '../sdk/DriverIO/usb/connection.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/basics.ts'
 
@@ -50,7 +51,7 @@ export const DeviceStrip = observer(() => {
     <fieldset className="device-strip scroll-x" aria-label={res.text.设备()}>
       {deviceArr.map(({ deviceType }, place) => (
         <DeviceBlock
-          key={`${deviceType.devAddr} ${deviceType.id}`}
+          key={connectionOf(deviceType)}
           device={deviceType}
           isHightLight={place === currentSelectIndex}
           clickHandle={() => select(place, deviceType)}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, useEffect, useState } from 'react'
+import { connectionOf } from '../sdk/DriverIO/usb/connection.ts'
 import { useStore } from '../store/store.ts'
 import { wq } from '../wq/index.ts'
 import type { PageTitle } from './pageProps.ts'
@@ -84,7 +85,7 @@ export const MainLayout = observer(() => {
         </wq.FlexView>
         {page.lineExist && <wq.Line x={44} y={38} w={891} h={1} />}
         <wq.View x={44} y={41} w={891} h={519}>
-          {view && <OnDemand key={`${device?.id} ${device?.devAddr}`} view={view} props={{ openPage }} />}
+          {view && <OnDemand key={device && connectionOf(device)} view={view} props={{ openPage }} />}
         </wq.View>
       </main>
     </wq.View>

@@ -1,8 +1,8 @@
 import { arrTo16, type HidCode } from '../../catalogue/keyValue.ts'
-import { startInfo } from '../desktop.ts'
+import { isMac } from '../desktop.ts'
 import { currentLanguage } from './string/language.ts'
 
-export interface KeyRow {
+interface KeyRow {
   /** The label. */
   value: string
   hidCode: HidCode
@@ -252,9 +252,7 @@ export const specialFunctionName = (value: HidCode): SpecialFunction | undefined
 
 /** The label as a Mac's keyboard has it. */
 export const macChange = (label: string): string =>
-  startInfo().platform === 'darwin'
-    ? label.replace(/ctrl/gi, 'Control').replace(/alt/gi, 'Option').replace(/win/gi, 'Command')
-    : label
+  isMac() ? label.replace(/ctrl/gi, 'Control').replace(/alt/gi, 'Option').replace(/win/gi, 'Command') : label
 
 /** The keys that can be assigned, as the key dialog lists them. */
 export const getKeyboradList = (): KeyRow[] =>

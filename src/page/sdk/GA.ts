@@ -17,8 +17,6 @@ const trackEvent = (category: string, action: string): void => track({ t: 'event
 export const GA = {
   trackPage: (page: string): void => track({ t: 'pageview', dp: page }),
 
-  trackEvent,
-
   /** Reports each version of the application and each model once. */
   gaDevice({ name, company, version }: DeviceTypeRecord): void {
     const { kAppVersion } = startInfo()

@@ -1,4 +1,4 @@
-import type { DeviceTypeRecord } from '../../contract/device.ts'
+import { connectionOf } from '../sdk/DriverIO/usb/connection.ts'
 import { devInfoSubject } from '../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { BaseStore } from './baseStore.ts'
 import { storeRegistry } from './registry.ts'
@@ -8,8 +8,6 @@ interface Battery {
   battery: number
   state: number
 }
-
-const connectionOf = ({ id, devAddr }: DeviceTypeRecord): string => `${id} ${devAddr}`
 
 export class BatteryStore extends BaseStore {
   /** What each wireless device last reported. */

@@ -19,3 +19,12 @@ export function rgb2Rgb565(color: number): { r5: number; g6: number; b5: number 
   const { r, g, b } = numToRgb(color)
   return { r5: (r >> 3) << 11, g6: (g >> 2) << 5, b5: b >> 3 }
 }
+
+export const toHex = (colour: number): string => `#${colour.toString(16).padStart(6, '0')}`
+
+/** "#rrggbb" or "#rgb", also without the mark; nothing for another text. */
+export function fromHex(text: string): number | undefined {
+  const digits = /^#?([0-9a-f]{6}|[0-9a-f]{3})$/i.exec(text)?.[1]
+  if (!digits) return undefined
+  return Number.parseInt(digits.length === 3 ? digits.replace(/./g, '$&$&') : digits, 16)
+}

@@ -1,10 +1,10 @@
-import { startInfo } from '../desktop.ts'
+import { isMac } from '../desktop.ts'
 
 export const sleep = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Waits on macOS only. */
 export async function macSleep(ms: number): Promise<void> {
-  if (startInfo().platform === 'darwin') await sleep(ms)
+  if (isMac()) await sleep(ms)
 }
 
 /** Settles as `work` does, or fails when that takes longer than `ms`. */

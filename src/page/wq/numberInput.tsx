@@ -1,11 +1,9 @@
 import { type ComponentProps, type KeyboardEvent, useRef, useState } from 'react'
-import { MAX_MACRO_DELAY } from '../../contract/profile.ts'
+import { MAX_MACRO_DELAY, MAX_MOVE } from '../../contract/profile.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
 import { OutsideAlerter } from './outsideAlerter.tsx'
 import './numberInput.css'
-
-const MAX_MOVE = 127
 
 /** A bare field for a number. A release in it is none on the tile under it. */
 const NumberInputStyle = ({ className = '', ...props }: ComponentProps<'input'>) => (

@@ -4,31 +4,27 @@ import './textField.css'
 export interface TextInputProps {
   value: string
   onChange: ChangeEventHandler<HTMLInputElement>
-  /** Gives the placeholder in the current language; called at each drawing. */
-  usePlaceholder: () => string
+  placeholder: string
   autoFocus?: boolean
   inputFinished?: () => void
 }
 
-export const TextInput = ({ value, onChange, usePlaceholder, autoFocus, inputFinished }: TextInputProps) => {
-  const placeholder = usePlaceholder()
-  return (
-    <input
-      className="field"
-      aria-label={placeholder}
-      placeholder={placeholder}
-      value={value}
-      // biome-ignore lint/a11y/noAutofocus: a field that opens in place of a name is there to be typed into
-      autoFocus={autoFocus}
-      onChange={onChange}
-      onBlur={inputFinished}
-      onKeyDown={({ key, repeat, nativeEvent }) => {
-        // Not the Enter that opened the field and is still held, nor the one that picks a word of an input method.
-        if (key === 'Enter' && !repeat && !nativeEvent.isComposing) inputFinished?.()
-      }}
-    />
-  )
-}
+export const TextInput = ({ value, onChange, placeholder, autoFocus, inputFinished }: TextInputProps) => (
+  <input
+    className="field"
+    aria-label={placeholder}
+    placeholder={placeholder}
+    value={value}
+    // biome-ignore lint/a11y/noAutofocus: a field that opens in place of a name is there to be typed into
+    autoFocus={autoFocus}
+    onChange={onChange}
+    onBlur={inputFinished}
+    onKeyDown={({ key, repeat, nativeEvent }) => {
+      // Not the Enter that opened the field and is still held, nor the one that picks a word of an input method.
+      if (key === 'Enter' && !repeat && !nativeEvent.isComposing) inputFinished?.()
+    }}
+  />
+)
 
 export interface TextAreaProps {
   value: string

@@ -51,7 +51,7 @@ const NameField = ({ edit, id, finish }: { edit: EditMode; id: string; finish: (
   <TextInput
     value={edit.renameState.name}
     autoFocus
-    usePlaceholder={res.useString.请输入名称}
+    placeholder={res.text.请输入名称()}
     onChange={(event) => edit.onSetRenameState(id, event.target.value)}
     inputFinished={finish}
   />

@@ -21,11 +21,10 @@ export const View = ({ children, clickHandle, drag }: ViewProps) => (
 export interface FlexProps extends Omit<ComponentPropsWithoutRef<'div'>, keyof BoxProps> {
   justifyContent?: CSSProperties['justifyContent']
   alignItems?: CSSProperties['alignItems']
-  horizontalScroll?: boolean
 }
 
 export const FlexViewOver = (props: FlexProps) => {
-  const { justifyContent, alignItems, horizontalScroll, style, className, ...rest } = withoutBox(props)
+  const { justifyContent, alignItems, style, className, ...rest } = withoutBox(props)
   return (
     <div
       {...rest}
@@ -35,9 +34,9 @@ export const FlexViewOver = (props: FlexProps) => {
   )
 }
 
-/** What does not fit is cut off, or can be scrolled to. */
+/** What does not fit is cut off. */
 export const FlexView = ({ className = '', ...props }: FlexProps) => (
-  <FlexViewOver {...props} className={`${props.horizontalScroll ? 'scroll-x' : 'clipped'} ${className}`} />
+  <FlexViewOver {...props} className={`clipped ${className}`} />
 )
 
 export const Line = () => <hr className="line" />

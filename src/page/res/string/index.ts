@@ -52,9 +52,6 @@ const Message = ({ name }: { name: MessageKey }): string => read(name)
 /** `text.保存()` gives the text of a message. */
 export const text = byMessageKey((key) => () => read(key))
 
-/** The same as a view hook, which a text field takes for its placeholder and calls while it draws. */
-export const useString = text
-
 /** `string.保存` is the view element of a message. There is one for each key, so pages compare them to tell their tabs. */
 export const string: Readonly<Record<MessageKey, ReactElement>> = byMessageKey((key) =>
   createElement(Message, { name: key }),

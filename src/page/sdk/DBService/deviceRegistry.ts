@@ -5,6 +5,7 @@ import { LightType } from '../../../contract/driver.ts'
 import { desktop, startInfo } from '../../desktop.ts'
 import type { DeviceObject } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
 import { CreateDeviceByDeviceType } from '../DriverIO/DeviceAPI/factory.ts'
+import { connectionOf } from '../DriverIO/usb/connection.ts'
 import { type DetectEvent, detectSubject, receiverHalf } from '../DriverIO/usb/DetectSupportDevice.ts'
 import { GA } from '../GA.ts'
 
@@ -38,9 +39,6 @@ export async function getCurrentComanyDevList(): Promise<DeviceTypeRecord[]> {
   const rows = await desktop().database.getDeviceTypes({ company: startInfo().kCompany })
   return rows.filter(({ displayName }) => displayName !== 'help')
 }
-
-/** Both halves of a receiver share its path, so the id belongs to the address. */
-const connectionOf = ({ id, devAddr }: DeviceTypeRecord): string => `${id}@${devAddr}`
 
 const positionOf = (connection: string): number => devices.findLastIndex((entry) => entry.connection === connection)
 

@@ -1,7 +1,7 @@
 import { type IReactionDisposer, reaction } from 'mobx'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
-import { desktop, startInfo } from '../../desktop.ts'
+import { desktop, isMac } from '../../desktop.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
@@ -11,8 +11,6 @@ import type { Session } from './session.ts'
 
 /** Where the levels start in the analyser's whole spectrum. */
 const SPECTRUM_START = 14
-
-const isMac = (): boolean => startInfo().platform === 'darwin'
 
 /** Tells the device service what it streams to a device by itself. */
 const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>

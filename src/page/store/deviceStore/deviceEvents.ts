@@ -1,4 +1,4 @@
-import { desktop, startInfo } from '../../desktop.ts'
+import { desktop, isMac } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { type VenderEvent, venderDelayTime } from '../../sdk/DriverIO/usb/venderEvents.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
@@ -80,7 +80,7 @@ function readSideLightLater(session: KeyboardSession): void {
 }
 
 async function showMicrophone(): Promise<void> {
-  if (startInfo().platform === 'darwin') return
+  if (isMac()) return
   const state = await desktop().deviceService.getMicrophoneMute()
   const { 未找到麦克风设备, 麦克风已静音, 麦克风已开启 } = res.text
   const notices = { unfind: 未找到麦克风设备, mute: 麦克风已静音, unmute: 麦克风已开启 }

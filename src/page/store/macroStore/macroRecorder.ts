@@ -1,10 +1,8 @@
-import { type ConfigMacro, MAX_MACRO_DELAY, type MacroEvent, MouseKey } from '../../../contract/profile.ts'
+import { type ConfigMacro, MAX_MACRO_DELAY, MAX_MOVE, type MacroEvent, MouseKey } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { type InputEvent, overhear, PRINT_SCREEN, strokeOf, swallow } from './macroEvents.ts'
-
-const MAX_MOVE = 127
 
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {

@@ -1,5 +1,6 @@
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import type { WQDev } from '../../../contract/driver.ts'
+import { type Connection, isSameConnection } from '../../sdk/DriverIO/usb/connection.ts'
 import { detectSubject, devInfoSubject, devlistList } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
@@ -8,11 +9,6 @@ import type { ToastStore } from './toastStore.ts'
 const POLL_TIME = 1000
 /** The notice stays this long after the device woke, so that it can be read. */
 const NOTICE_TIME = 1000
-
-export type Connection = Pick<DeviceTypeRecord, 'id' | 'devAddr'>
-
-export const isSame = (a: Connection, b: Connection): boolean =>
-  a.id === b.id && String(a.devAddr) === String(b.devAddr)
 
 const isWireless = (device?: DeviceTypeRecord): boolean => !!device && (device.is24 || !!device.isblue)
 
@@ -31,7 +27,7 @@ export function followSleep(toastStore: ToastStore): void {
   const selected = () => storeRegistry.deviceStore.currentDev?.deviceType
 
   function mark(deviceType: DeviceTypeRecord, status: boolean): void {
-    const others = toastStore.sleepDevArr.filter((entry) => !isSame(entry.deviceType, deviceType))
+    const others = toastStore.sleepDevArr.filter((entry) => !isSameConnection(entry.deviceType, deviceType))
     toastStore.sleepDevArr = [...others, { deviceType, status }]
   }
 
@@ -39,7 +35,7 @@ export function followSleep(toastStore: ToastStore): void {
     const { deviceStore } = storeRegistry
     const awake = devlistList
       .flatMap(awakeConnections)
-      .map((connection) => deviceStore.deviceArr.find(({ deviceType }) => isSame(deviceType, connection)))
+      .map((connection) => deviceStore.deviceArr.find(({ deviceType }) => isSameConnection(deviceType, connection)))
       .find(Boolean)
     const current = selected()
     if (!awake || !current) return
@@ -57,7 +53,7 @@ export function followSleep(toastStore: ToastStore): void {
 
   detectSubject.subscribe(({ type, deviceType }) => {
     if (type !== '设备插入') {
-      toastStore.sleepDevArr = toastStore.sleepDevArr.filter((entry) => !isSame(entry.deviceType, deviceType))
+      toastStore.sleepDevArr = toastStore.sleepDevArr.filter((entry) => !isSameConnection(entry.deviceType, deviceType))
     } else if (toastStore.isAsleep(deviceType)) mark(deviceType, false)
   })
 
@@ -72,7 +68,7 @@ export function followSleep(toastStore: ToastStore): void {
       return
     }
     const current = selected()
-    if (!current || !isSame(current, deviceType)) return
+    if (!current || !isSameConnection(current, deviceType)) return
     clearInterval(poll)
     // A device that was selected while it slept was not read yet.
     if (woke) storeRegistry.deviceStore.refresh()

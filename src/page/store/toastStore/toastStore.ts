@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react'
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import { type Connection, isSameConnection } from '../../sdk/DriverIO/usb/connection.ts'
 import { BaseStore } from '../baseStore.ts'
 import { followActivity } from './deviceActivity.ts'
-import { type Connection, followSleep, isSame } from './sleepingDevices.ts'
+import { followSleep } from './sleepingDevices.ts'
 
-export type BusyState = 'idle' | 'bussy'
+type BusyState = 'idle' | 'bussy'
 
 /** A wireless device; `status` is set while it sleeps. */
-export interface SleepState {
+interface SleepState {
   deviceType: DeviceTypeRecord
   status: boolean
 }
@@ -51,7 +52,7 @@ export class ToastStore extends BaseStore {
 
   /** Whether a wireless device is known to sleep. */
   isAsleep = (device: Connection): boolean =>
-    this.sleepDevArr.some(({ deviceType, status }) => status && isSame(deviceType, device))
+    this.sleepDevArr.some(({ deviceType, status }) => status && isSameConnection(deviceType, device))
 
   /** Marks or releases the busy state. Only the latest mark ends by itself. */
   setState = (state: BusyState, sender: string): void => {

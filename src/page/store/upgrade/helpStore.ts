@@ -1,5 +1,5 @@
 import { deviceTypeOf, isIn } from '../../../catalogue/supportDev.ts'
-import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import { type DeviceTypeRecord, SONIX_VID } from '../../../contract/device.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { devlistList } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { BaseStore } from '../baseStore.ts'
@@ -12,8 +12,6 @@ interface ModelGroup {
   displayName: string
   dev: DeviceTypeRecord[]
 }
-
-const SONIX_VID = 0x0c45
 
 export const isInBootLoader = ({ displayName }: DeviceTypeRecord): boolean => displayName === 'help'
 

@@ -24,7 +24,7 @@ const TextToPicture = observer(() => {
         relative
         h={24}
         value={text}
-        usePlaceholder={res.useString.最多9个}
+        placeholder={res.text.最多9个()}
         onChange={({ target }) => target.value.length <= MAX_TEXT && setText(target.value)}
       />
       <wq.Button relative h="auto" mode="BorderBackground" text={res.text.确定()} clickHandle={take} />

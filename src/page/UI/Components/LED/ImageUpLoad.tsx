@@ -40,7 +40,7 @@ const Weather = observer(() => {
         relative
         h={24}
         value={city}
-        usePlaceholder={res.useString.请输入城市}
+        placeholder={res.text.请输入城市()}
         onChange={({ target }) => setCity(target.value)}
       />
       <Actions actions={[['发送', send]]} />

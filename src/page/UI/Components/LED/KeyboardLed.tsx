@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
-import { startInfo } from '../../../desktop.ts'
+import { isMac } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { BLACK, WHITE } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
+import { toHex } from '../../../unitys/rgbNum.ts'
 import { wq } from '../../../wq/index.ts'
 import { PopColorPicker } from '../light/ColorPicker.tsx'
-import { toHex } from '../light/colour.ts'
 import { ScreenRGBLight } from '../light/ScreenRGBLight.tsx'
 import { importFile } from '../works/importFile.ts'
 import { DrawingSurface } from './DrawingSurface.tsx'
@@ -108,10 +108,7 @@ export const KeyboardLed = observer(() => {
         <div className="board-buttons">
           {button(text.提示(), () => drawStore.setTipsOpen(true))}
           {button(text.选择图片(), () => chooser.current?.click())}
-          {startInfo().platform === 'darwin' && [
-            button(text.放大(), () => setZoom(zoom + 1)),
-            button(text.缩小(), () => setZoom(zoom - 1)),
-          ]}
+          {isMac() && [button(text.放大(), () => setZoom(zoom + 1)), button(text.缩小(), () => setZoom(zoom - 1))]}
           {date && button(text.调整屏幕时间(), deviceStore.setOLEDClock)}
           <output>{`${text.总帧数()}${selectIndex + 1}/${allDrawArr.length}`}</output>
           {isUp && <output>{`${text.上传中()}${frame} / ${allDrawArr.length}`}</output>}

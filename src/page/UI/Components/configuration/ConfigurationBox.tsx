@@ -48,7 +48,7 @@ export function ConfigurationBox({
           h={30}
           value={name}
           autoFocus
-          usePlaceholder={res.useString.请输入新的配置名称}
+          placeholder={res.text.请输入新的配置名称()}
           onChange={(event) => type(event.target.value)}
           inputFinished={finish}
         />

@@ -34,7 +34,7 @@ export function ShareDialog({ picture }: { picture: ToShare }) {
         h={28}
         value={name}
         autoFocus
-        usePlaceholder={text[nameTitle]}
+        placeholder={text[nameTitle]()}
         onChange={({ target }) => setName(target.value.slice(0, MAX_NAME))}
       />
       <p>{text[descriptionTitle]()}</p>

@@ -1,7 +1,7 @@
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
 import type { ConfigCombo, ConfigValue, KeyAddress, Modifier } from '../../../../contract/profile.ts'
-import { startInfo } from '../../../desktop.ts'
+import { isMac } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { macChange } from '../../../res/映射.ts'
 import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
@@ -88,8 +88,6 @@ export function configToName(config: ConfigValue, isFnMode: boolean): string {
       return res.text.系统按键()
   }
 }
-
-const isMac = () => startInfo().platform === 'darwin'
 
 /** The tabs of the dialog, in order. */
 export const tabs = () => (isMac() ? (['组合键', '宏'] as const) : (['组合键', '宏', '基本功能', '鼠标'] as const))

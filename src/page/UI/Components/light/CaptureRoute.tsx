@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { LightSetting } from '../../../../contract/profile.ts'
-import { startInfo } from '../../../desktop.ts'
+import { isMac } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
@@ -14,7 +14,7 @@ export const CaptureRoute = observer(({ light }: { light: LightSetting | undefin
     LightMusicFollow2: { label: res.text.音频驱动(), isNative: isMusicNative, choose: setIsMusicNative },
     LightScreenColor: { label: res.text.光影驱动(), isNative: isScreenNative, choose: setIsScreenNative },
   }[light?.type ?? '']
-  if (!route || blockSetLight || startInfo().platform === 'darwin') return null
+  if (!route || blockSetLight || isMac()) return null
   return (
     <div className="light-line">
       {route.label}

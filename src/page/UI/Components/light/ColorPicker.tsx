@@ -1,8 +1,8 @@
 import { type PointerEvent, type ToggleEvent, useEffect, useId, useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
-import { numToRgb, rgbToNum } from '../../../unitys/rgbNum.ts'
-import { fromHex, type Hsv, hsvToRgb, rgbToHsv, toHex } from './colour.ts'
+import { fromHex, numToRgb, rgbToNum, toHex } from '../../../unitys/rgbNum.ts'
+import { type Hsv, hsvToRgb, rgbToHsv } from './colour.ts'
 import './colorPicker.css'
 
 interface ColorPickerProps {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { fromHex, hsvToRgb, rgbToHsv, toHex } from './colour.ts'
+import { fromHex, toHex } from '../../../unitys/rgbNum.ts'
+import { hsvToRgb, rgbToHsv } from './colour.ts'
 
 test.each([
   [

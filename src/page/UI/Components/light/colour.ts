@@ -30,12 +30,3 @@ export function rgbToHsv({ r, g, b }: Rgb): Hsv {
   const sixth = max === r ? (g - b) / span : max === g ? 2 + (b - r) / span : 4 + (r - g) / span
   return { h: Math.round(((sixth + 6) % 6) * 60), s: twoDecimals((span / max) * 100), v }
 }
-
-export const toHex = (colour: number): string => `#${colour.toString(16).padStart(6, '0')}`
-
-/** "#rrggbb" or "#rgb", also without the mark; nothing for another text. */
-export function fromHex(text: string): number | undefined {
-  const digits = /^#?([0-9a-f]{6}|[0-9a-f]{3})$/i.exec(text)?.[1]
-  if (!digits) return undefined
-  return Number.parseInt(digits.length === 3 ? digits.replace(/./g, '$&$&') : digits, 16)
-}

@@ -1,7 +1,7 @@
 import { observable } from 'mobx'
 
 /** Which account view is shown, with what it needs of the one before. */
-export type AccountView =
+type AccountView =
   | { name: 'login' | 'register' | 'forgetPassword' }
   /** `until`: when a new code can be asked for, in milliseconds of the clock. */
   | { name: 'verify' | 'verifyFailed'; email: string; until: number }

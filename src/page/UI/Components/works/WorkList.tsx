@@ -47,7 +47,7 @@ const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CI
           h={24}
           value={name}
           autoFocus
-          usePlaceholder={res.useString.请输入新的配置名称}
+          placeholder={res.text.请输入新的配置名称()}
           onChange={({ target }) => setName(target.value.slice(0, MAX_NAME))}
           inputFinished={finish}
         />

@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs'
-import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import { type DeviceTypeRecord, SONIX_VID } from '../../../../contract/device.ts'
 import { DangleDevType, type Device, DeviceInterfaceType, type WQDev } from '../../../../contract/driver.ts'
 import { desktop, onDesktop, startInfo } from '../../../desktop.ts'
 import { sleep } from '../../../unitys/timeFunc.ts'
@@ -172,5 +172,5 @@ function catalogueRow({ devtype, id, vid, pid }: Device): DeviceTypeRecord | und
 function helpRowOf(vid: number, pid: number): [vid: number, pid: number] {
   if (pid === 0x4001) return [0x0461, 0x4001]
   if (pid === 0x2300) return [0x25a7, 0x2300]
-  return vid === 0x3151 ? [0x0461, 0x4001] : [0x0c45, 0x7040]
+  return vid === 0x3151 ? [0x0461, 0x4001] : [SONIX_VID, 0x7040]
 }

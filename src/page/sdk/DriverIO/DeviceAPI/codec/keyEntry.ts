@@ -39,7 +39,7 @@ const macroModes: Readonly<Record<ConfigMacro['macroType'], number>> = { repeat_
 const NOTHING: KeyMatrixEntry = [0, 0, 0, 0]
 /** The first byte of the entries that profiles store by the name of their function. */
 const FUNCTION_KINDS = [2, 3, 8, 10, 13, 14, 18, 19]
-const FN = 0x0a010000
+const FN = arrTo16(specialFunTablectionMap.fn)
 /** The first byte of an entry that runs a macro. */
 export const MACRO_KIND = 9
 

@@ -1,5 +1,5 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { startInfo } from '../../../../desktop.ts'
+import { isMac } from '../../../../desktop.ts'
 import { musicReport, musicWindow } from '../codec/musicReport.ts'
 import { withCheckByte } from '../codec/pagedReports.ts'
 import type { KeyboardDevice } from '../DeviceInterface.ts'
@@ -11,7 +11,7 @@ const { BIT7 } = CheckSumType
 
 /** The generic keyboard of the Quor line. */
 export class QuorCommon extends DU108 {
-  override BIGCMDDELAY = startInfo().platform === 'darwin' ? 1000 : 100
+  override BIGCMDDELAY = isMac() ? 1000 : 100
   protected override settingCheck: CheckSumType = BIT7
   protected override profilePause = 0
 

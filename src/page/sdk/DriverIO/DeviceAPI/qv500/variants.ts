@@ -1,4 +1,4 @@
-import { startInfo } from '../../../../desktop.ts'
+import { isMac } from '../../../../desktop.ts'
 import { singleColourLights } from '../lights/qv200.ts'
 import { dotScreenSideLights } from '../lights/qv500.ts'
 import { QV500Common } from './QV500Common.ts'
@@ -25,7 +25,7 @@ export class QV500VELKAMORCommon extends QV500Common {
 
 /** With 160 key positions. This firmware is quick, and takes whole matrices for the profile in use only. */
 export class QV500Wide extends QV500Common {
-  override BIGCMDDELAY = startInfo().platform === 'darwin' ? 1000 : 100
+  override BIGCMDDELAY = isMac() ? 1000 : 100
   protected override fnMatrixPause = this.BIGCMDDELAY
   protected override writesAnyProfile = false
 }

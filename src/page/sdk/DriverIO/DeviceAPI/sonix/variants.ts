@@ -1,5 +1,5 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { startInfo } from '../../../../desktop.ts'
+import { isMac } from '../../../../desktop.ts'
 import type { WriteTraits } from '../inputDevice.ts'
 import { Marl } from './Marl.ts'
 
@@ -18,7 +18,7 @@ export class MarlP extends Marl {
   protected override lightCheck = BIT7
 
   protected override lightTraits(): WriteTraits {
-    const pause = startInfo().platform === 'darwin' ? 800 : 100
+    const pause = isMac() ? 800 : 100
     return { check: BIT8, delay: pause, pause }
   }
 }

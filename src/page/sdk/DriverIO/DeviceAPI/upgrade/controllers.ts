@@ -24,7 +24,7 @@ interface Question {
 }
 
 /** A controller beside the keyboard's own, with a boot loader that is reached through the keyboard. */
-export interface Controller {
+interface Controller {
   /**
    * Enters the boot loader; the next id starts the download. With bit 7 set, the first asks whether the boot loader is
    * ready, the second ends the download.

@@ -1,3 +1,4 @@
+import { SONIX_VID } from '../../../../../contract/device.ts'
 import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
 import { res } from '../../../../res/index.ts'
 import { log16Num } from '../../../../unitys/log16Num.ts'
@@ -22,7 +23,6 @@ const LOOKS = 100
 
 /** The product ids under which the boot loaders of the lines are listed. */
 export const BOOT_PIDS = { quor: 0x4001, ro100: 0x2300 } as const
-const SONIX_VID = 0x0c45
 const ENTER_BOOT = 0x7f
 
 const int24 = (value: number): number[] => longBytes(value).slice(0, 3)
