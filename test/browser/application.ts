@@ -1,7 +1,6 @@
-import { type ChildProcess, spawn } from 'node:child_process'
+import { type ChildProcess, spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
-import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
@@ -12,19 +11,11 @@ import { findBrowser } from '../../src/desktop/shell/browserShell.ts'
 import type { Control } from '../../src/standIn/control.ts'
 import { connectControl } from '../../src/standIn/remoteControl.ts'
 import { type Display, retry } from './display.ts'
+import { type Ports, reservePorts } from './ports.ts'
 
 const built = join(import.meta.dirname, '../../dist')
 
-async function freePort() {
-  const server = createServer().listen(0, '127.0.0.1')
-  await once(server, 'listening')
-  const { port } = server.address() as { port: number }
-  server.close()
-  await once(server, 'close')
-  return port
-}
-
-/** Ends a process that is no child of this one. */
+/** Ends the program. Windows has no signal that would let it end its device service itself. */
 async function end(pid: number) {
   const signal = (name: 'SIGINT' | 0) => {
     try {
@@ -33,7 +24,8 @@ async function end(pid: number) {
       return false
     }
   }
-  signal('SIGINT')
+  if (process.platform === 'win32') spawnSync('taskkill', ['/f', '/t', '/pid', String(pid)])
+  else signal('SIGINT')
   await retry(() => {
     if (signal(0)) throw new Error('The application does not end.')
   })
@@ -65,8 +57,7 @@ export class Application {
   private constructor(
     /** Holds the program and its data, and is the user's home folder. */
     readonly folder: string,
-    private readonly pagePort: number,
-    readonly devicePort: number,
+    private readonly ports: Ports,
     private readonly options: Options,
   ) {}
 
@@ -74,7 +65,7 @@ export class Application {
     const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
     // The application writes its language into the company's files.
     await cp(built, join(folder, 'program'), { recursive: true })
-    const application = new Application(folder, await freePort(), await freePort(), options)
+    const application = new Application(folder, await reservePorts(), options)
     try {
       await application.start()
     } catch (error) {
@@ -118,7 +109,7 @@ export class Application {
 
   /** The program starts the browser as it always does; a port through which the test can look in is all that is added. */
   private async openWindow(display: Display): Promise<Page> {
-    const port = await freePort()
+    const port = this.ports.debugging
     const BROWSER_PATH = join(this.folder, 'browser')
     const script = `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=${port} "$@"\n`
     await writeFile(BROWSER_PATH, script, { mode: 0o755 })
@@ -152,7 +143,7 @@ export class Application {
         PATH: `${this.folder}${delimiter}${process.env.PATH}`,
         LC_ALL: 'en_US.UTF-8',
         CONFIGURATOR_DATA: join(this.folder, 'data'),
-        CONFIGURATOR_PORT: String(this.pagePort),
+        CONFIGURATOR_PORT: String(this.ports.page),
         CONFIGURATOR_DEVICE_PORT: String(this.devicePort),
       },
     })
@@ -186,6 +177,10 @@ export class Application {
     await this.connectDevices()
   }
 
+  get devicePort() {
+    return this.ports.devices
+  }
+
   get processId() {
     return this.process?.pid
   }
@@ -193,7 +188,7 @@ export class Application {
   private async stop() {
     this.closeControl?.()
     await this.browser?.close()
-    if (this.process?.kill('SIGINT')) await once(this.process, 'exit')
+    if (this.process?.kill(0) && this.process.pid) await end(this.process.pid)
     if (this.successor) await end(this.successor)
     this.successor = undefined
   }
@@ -206,6 +201,7 @@ export class Application {
 
   async close() {
     await this.stop()
-    await rm(this.folder, { recursive: true, force: true })
+    this.ports.release()
+    await rm(this.folder, { recursive: true, force: true, maxRetries: 3 })
   }
 }
