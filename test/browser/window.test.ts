@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { Application } from './application.ts'
 import { Display, retry, withoutDisplay } from './display.ts'
@@ -50,10 +51,13 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
 
   test('no key and no button is the browser’s, and a macro records them', async () => {
     const { page } = application
+    const opened: Page[] = []
+    page.context().on('page', (other) => opened.push(other))
     await click('Click to enter Configuration')
     const tab = page.getByRole('tab', { name: 'Macro' })
     for (const mouseButton of [LEFT, RIGHT, BACK]) await display.click(tab, mouseButton)
     await display.press('F5', 'F11', 'F12', 'F7', 'ctrl+r', 'ctrl+p', 'ctrl+f', 'ctrl+shift+c', 'ctrl+plus', 'ctrl+w')
+    await display.press('shift+alt+p')
 
     await click('Start')
     await button('Stop').waitFor()
@@ -66,6 +70,18 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await button('Start').waitFor()
     expect(await display.windows('--class', 'chromium')).toHaveLength(1)
     expect(await pageSize()).toEqual([1220, 730])
+    expect(opened).toEqual([])
+  })
+
+  test('no other page stays in its browser, which grants captures without a question', async () => {
+    const browser = await application.page.context().newCDPSession(application.page)
+    const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank' })
+    await retry(async () =>
+      expect((await browser.send('Target.getTargets')).targetInfos).not.toContainEqual(
+        expect.objectContaining({ targetId }),
+      ),
+    )
+    await retry(async () => expect(await display.windows('--class', 'chromium')).toHaveLength(1))
   })
 
   test('hidden by the tray or by the frame, it ends the travel test; the tray shows it again', async () => {

@@ -31,8 +31,13 @@ export async function steerWindow(child: ChildProcess, options: WindowOptions): 
   const pipe = new DebugPipe(toBrowser, fromBrowser, (method, params) => {
     const { targetId, type, url } = (params.targetInfo ?? params) as TargetInfo
     if (type === 'page' && url.startsWith(new URL(options.address).origin)) found(targetId)
+    // A dropped link or a text field's menu can open another page, and no other may have this browser's grants.
+    if (type === 'page') appeared.then((own) => own === targetId || closePage(targetId))
     if (method === 'Target.targetDestroyed') appeared.then((own) => own === targetId && options.onClosed())
   })
+  // It may have gone already.
+  const closePage = (targetId: string): Promise<unknown> =>
+    pipe.call('Target.closeTarget', { targetId }).catch(() => {})
   async function close() {
     // It may be gone before it answers.
     pipe.call('Browser.close').catch(() => {})

@@ -11,9 +11,11 @@ function isBrowserKey({ key, keyCode, ctrlKey, metaKey, altKey, shiftKey }: Keyb
   if (/^(F\d+|Browser.+)$/.test(key)) return !(altKey && key === 'F4')
   // Ctrl with Alt is AltGr, which types.
   if (ctrlKey && altKey) return false
-  if (!ctrlKey && !metaKey) return (shiftKey && key === 'Escape') || (altKey && key === 'Home')
-  if (EDITING_KEYS.test(key)) return shiftKey && (key === 'Delete' || key === 'Backspace')
   const letter = String.fromCharCode(keyCode)
+  // On a Mac, Alt alone types.
+  if (altKey && !metaKey) return key === 'Home' || (/[A-Z]/.test(letter) && !navigator.userAgent.includes('Macintosh'))
+  if (!ctrlKey && !metaKey) return shiftKey && key === 'Escape'
+  if (EDITING_KEYS.test(key)) return shiftKey && (key === 'Delete' || key === 'Backspace')
   // Cmd+Q, H and M are the system's.
   return !(shiftKey ? 'VZ' : EDITING_LETTERS + (metaKey ? 'QHM' : '')).includes(letter)
 }
