@@ -40,7 +40,7 @@ function followWindow(): void {
   let isHidden = false
   onDesktop('hide', async () => {
     isHidden = true
-    if (deviceStore.currentDev) await deviceStore.setKeyMagnetismReport(false)
+    await deviceStore.endTravelTest()
     if (isHidden) setWirelessLoop('stop')
   })
   for (const event of ['show', 'shows'] as const)

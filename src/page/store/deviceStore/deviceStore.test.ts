@@ -3,6 +3,7 @@ import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { underProgress } from '../pictures/transfer.ts'
 
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
@@ -135,6 +136,19 @@ it('ends the travel reports of a keyboard that gives way to another, since it do
   const reports = (await control.written(MAGNETIC)).filter(([command]) => command === TRAVEL_REPORTS)
   expect(reports.map(([, on]) => on)).toEqual([0])
   expect(deviceStore.keyMagnetismReport).toBe(false)
+})
+
+it('sends nothing into a transfer when the window is hidden, and begins no second one', async () => {
+  await stores.select(MAGNETIC)
+  await stores.control.written(MAGNETIC)
+  const second = vi.fn()
+  await underProgress(async () => {
+    await stores.deviceStore.endTravelTest()
+    await underProgress(second)
+  })
+  expect([await stores.written(MAGNETIC, TRAVEL_REPORTS), second.mock.calls]).toEqual([[], []])
+  await stores.deviceStore.endTravelTest()
+  expect(await stores.written(MAGNETIC, TRAVEL_REPORTS)).toHaveLength(1)
 })
 
 it('goes on with the next device when the selected one is unplugged', async () => {

@@ -109,6 +109,7 @@ export class DeviceStore extends SelectedDevice {
   setKeyMagnetismMode = this.#on(magnetic, switches.setKeyMagnetismMode)
   /** Views end the reports as they go, also when the last device went before them. */
   setKeyMagnetismReport = async (on: boolean) => !!this.session && this.#on(magnetic, tests.setKeyMagnetismReport)(on)
+  endTravelTest = async () => !!this.session && this.#on(magnetic, tests.endTravelTest)()
   startCalibration = this.#on(magnetic, tests.startCalibration)
   setKeyMagnetismCalibrationMaximum = this.#on(magnetic, tests.setKeyMagnetismCalibrationMaximum)
   getMagnetismCalibrationValue = async (): Promise<number[] | undefined> =>

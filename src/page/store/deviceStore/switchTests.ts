@@ -43,6 +43,10 @@ export const setKeyMagnetismReport = (session: KeyboardSession, on: boolean): Pr
     return true
   })
 
+/** Unasked, so a keyboard that is in no test is left alone while it takes a picture or firmware, or sleeps. */
+export const endTravelTest = async (session: KeyboardSession): Promise<boolean> =>
+  (session.isFree || modesOf(session).has('setKeyMagnetismReport')) && setKeyMagnetismReport(session, false)
+
 export const setKeyMagnetismCalibrationMaximum = (session: KeyboardSession, on: boolean): Promise<boolean> =>
   setMode(session, 'setKeyMagnetismCalibrationMaximum', on)
 

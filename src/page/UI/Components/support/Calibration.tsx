@@ -21,9 +21,9 @@ export const Calibration = observer(() => {
     if (await deviceStore.startCalibration()) setPressed(deviceStore.currentDev)
     toastStore.setLoadingTips()
   }
+  /** A keyboard that refuses the end still types nothing, so the way to end it stays. */
   const finish = async () => {
-    await deviceStore.setKeyMagnetismCalibrationMaximum(false)
-    setPressed(undefined)
+    if (await deviceStore.setKeyMagnetismCalibrationMaximum(false)) setPressed(undefined)
   }
   // The mode also ends when this view goes. That of a keyboard that is no longer selected has ended already.
   const leave = useEffectEvent(() => isPressing && finish())
