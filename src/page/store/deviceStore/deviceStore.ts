@@ -1,4 +1,3 @@
-import type { LightSetting } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import type { Profile } from '../../sdk/DBService/profile.ts'
 import { storeRegistry } from '../registry.ts'
@@ -6,7 +5,7 @@ import { restartLight, startLight, stopLight } from './colourStreams.ts'
 import * as dpi from './dpiLevels.ts'
 import * as keys from './keyEditing.ts'
 import * as lighting from './lighting.ts'
-import { getLightLocal, setLightLocal } from './lightMemory.ts'
+import { getLightLocal } from './lightMemory.ts'
 import * as switches from './magneticSwitches.ts'
 import * as options from './options.ts'
 import { loadCurrentConfig, setCurrentProfile, showLayer } from './profileLoad.ts'
@@ -78,7 +77,6 @@ export class DeviceStore extends SelectedDevice {
   setLightPicSimple = this.#on(keyboard, lighting.setLightPicSimple)
   saveLightPic = () => this.#ifSelected(lighting.saveLightPic)
   getLightLocal = (effect: string) => this.currentDev && getLightLocal(this.currentDev.deviceType, effect)
-  setLightLocal = (light: LightSetting) => this.currentDev && setLightLocal(this.currentDev.deviceType, light)
 
   stopLight = () => this.#ifSelected(stopLight)
   startLight = () => this.#ifSelected(startLight)

@@ -10,8 +10,9 @@ export function getLightLocal(model: DeviceTypeRecord, effect: string): LightSet
   return stored?.type === effect ? stored : undefined
 }
 
-export const setLightLocal = (model: DeviceTypeRecord, light: LightSetting): void =>
-  localStorage.setItem(keyOf(model, light.type), JSON.stringify(light))
+export function setLightLocal(model: DeviceTypeRecord, light: LightSetting | undefined): void {
+  if (light) localStorage.setItem(keyOf(model, light.type), JSON.stringify(light))
+}
 
 export function removeLightLocal(model: DeviceTypeRecord): void {
   for (const { type } of model.layout?.light.types ?? []) localStorage.removeItem(keyOf(model, type))

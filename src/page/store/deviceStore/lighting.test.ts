@@ -64,3 +64,20 @@ it('knows its profile again on a keyboard whose keys are only on or off', async 
   await stores.reselect()
   expect(deviceStore.currentConfig.name).toBe('Coloured')
 })
+
+it('remembers what was set for an effect, whatever ends it, and nothing that was refused', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(SLOTS)
+  const breath = { type: 'LightBreath', value: 2, speed: 1, rgb: 0x123456, dazzle: false }
+  await deviceStore.setLightSetting(breath)
+  await control.fault(SLOTS, 'refuse', { command: 0x07 })
+  expect(await deviceStore.setLightSetting({ ...breath, value: 3 })).toBe(false)
+  await deviceStore.creatNewConfigToCurrentAndSave('Other', '')
+  expect(deviceStore.currentConfig.light?.type).toBe('LightAlwaysOn')
+  expect(deviceStore.getLightLocal('LightBreath')).toEqual(breath)
+
+  // This one came with the profile.
+  const { light } = deviceStore.currentConfig
+  await deviceStore.setLightSetting(breath)
+  expect(deviceStore.getLightLocal('LightAlwaysOn')).toEqual(light)
+})

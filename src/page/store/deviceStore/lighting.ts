@@ -5,6 +5,7 @@ import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
 import { betweenStreams, startLight } from './colourStreams.ts'
 import { isShared, isStreamed } from './lightEffects.ts'
+import { setLightLocal } from './lightMemory.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
 const MAC_PAUSE = 500
@@ -13,6 +14,12 @@ const MAC_PAUSE = 500
 function savesPower(session: Session, notice: string): boolean {
   if (session.blockSetLight) storeRegistry.toastStore.setInfo(notice)
   return session.blockSetLight
+}
+
+/** Remembers a new main light and the one that it ends, which a profile or the keyboard's own keys may have set. */
+export function rememberLight({ device, currentConfig }: Session, light: LightSetting): void {
+  setLightLocal(device.deviceType, currentConfig.light)
+  setLightLocal(device.deviceType, light)
 }
 
 export const getLightSetting = (session: Session): Promise<void> =>
@@ -35,6 +42,7 @@ export async function setLightSetting(session: Session, light: LightSetting): Pr
     session.write(
       (device) => device.setLightSetting(light),
       async () => {
+        rememberLight(session, light)
         await session.keep(isStreamed(light) ? { light, logoLight: light } : { light })
         if (session.isKeyboard()) await followMainLight(session, light)
       },
@@ -66,6 +74,10 @@ export async function setSLEDParam(session: KeyboardSession, light: LightSetting
   return session.write(
     (keyboard) => keyboard.setSLEDParam(light),
     async () => {
+      const { logoLight } = session.currentConfig
+      // The keys share this memory, so the strip only writes there what it ends.
+      if (logoLight?.type !== light.type) setLightLocal(session.device.deviceType, logoLight)
+      if (isShared(light)) rememberLight(session, light)
       await session.keep(isShared(light) ? { logoLight: light, light } : { logoLight: light })
       await startLight(session, light)
     },

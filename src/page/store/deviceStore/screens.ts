@@ -3,7 +3,7 @@ import type { Progress, ScreenOption } from '../../sdk/DriverIO/DeviceAPI/Device
 import { storeRegistry } from '../registry.ts'
 import { startLight } from './colourStreams.ts'
 import { isShared, isStreamed } from './lightEffects.ts'
-import { setLightSetting } from './lighting.ts'
+import { rememberLight, setLightSetting } from './lighting.ts'
 import type { KeyboardSession } from './session.ts'
 import { startSystemInformation } from './systemInformation.ts'
 
@@ -24,6 +24,7 @@ export async function setOledEffect(session: KeyboardSession, effect: LightSetti
   if (!(await session.talk((keyboard) => keyboard.setOledEffect(effect)))) return false
   session.updateOther({ screenLight: effect })
   if (isShared(effect)) {
+    rememberLight(session, effect)
     await session.keep({ light: effect })
   } else if (!session.isOver) {
     storeRegistry.musicFollowStore.stop()

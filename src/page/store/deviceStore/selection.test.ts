@@ -52,7 +52,7 @@ it('drops the switch settings after a reset by hand only where no other keyboard
 it('resets once, and forgets the settings of a keyboard whose layers are not empty afterwards', async () => {
   const { control, deviceStore } = stores
   await giveTravel()
-  deviceStore.setLightLocal({ type: 'LightBreath', value: 1 })
+  await deviceStore.setLightSetting({ type: 'LightBreath', value: 1 })
   await deviceStore.currentDev?.setFnKeyConfigSimple(combo(A, B), 0)
   // So the key stays, as one that the factory put there would.
   await control.fault(MAGNETIC, 'silence', { command: RESET })

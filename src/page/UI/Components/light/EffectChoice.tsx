@@ -11,7 +11,7 @@ import { ChoiceField } from './Field.tsx'
 interface EffectChoiceProps extends LightProps {
   /** How an effect starts that was never used. */
   start?: (effect: LightTypeItem) => LightSetting
-  /** Of a keyboard's screen: the active effect can be sent again, and the memory of the other lights is only read. */
+  /** Of a keyboard's screen: the active effect can be sent again. */
   isScreen?: boolean
   isDisabled?: boolean
 }
@@ -19,7 +19,7 @@ interface EffectChoiceProps extends LightProps {
 /** The effects of a light. Each comes back as it was when the user left it on this model. */
 export const EffectChoice = observer((props: EffectChoiceProps) => {
   const { light, menu, setLight, start = firstSetting, isScreen, isDisabled } = props
-  const { blockSetLight, currentDev, getLightLocal, setLightLocal } = useStore().deviceStore
+  const { blockSetLight, currentDev, getLightLocal } = useStore().deviceStore
   if (!currentDev) return null
 
   const label = isScreen ? res.text.屏幕模式() : res.text.灯光模式()
@@ -28,9 +28,7 @@ export const EffectChoice = observer((props: EffectChoiceProps) => {
   const nameOf = ({ type }: { type: string }) => effectName(type, menu, currentDev.deviceType, startInfo().platform)
   const choose = (place: number) => {
     const item = menu.types[place]
-    if (!item) return
-    if (light && !isScreen) setLightLocal(light)
-    void setLight(getLightLocal(item.type) ?? start(item))
+    if (item) void setLight(getLightLocal(item.type) ?? start(item))
   }
   return (
     <ChoiceField

@@ -15,7 +15,6 @@ export const UserLightList = observer(() => {
     if (!animation || deviceStore.currentDev !== device) return
     userGifStore.takeAnimation(animation)
     lightPageStore.setPageIndex(0)
-    if (deviceStore.currentConfig.light) deviceStore.setLightLocal(deviceStore.currentConfig.light)
     await deviceStore.setLightSetting({ type: 'LightUserColor' })
   }
   return (
