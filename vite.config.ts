@@ -15,6 +15,8 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // One sheet keeps the order of its rules, whichever page is opened first.
     cssCodeSplit: false,
+    // The licences of what is bundled, the pixel font among it, ask to be handed on with it.
+    license: { fileName: 'LICENSES.md' },
     chunkSizeWarningLimit: 700,
   },
 })

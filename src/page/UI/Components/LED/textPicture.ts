@@ -1,4 +1,4 @@
-import '@fontsource/fusion-pixel-8px-proportional-sc/index.css'
+import fontFile from '@fontsource/fusion-pixel-8px-proportional-sc/files/fusion-pixel-8px-proportional-sc-latin-400-normal.woff2'
 import { res } from '../../../res/index.ts'
 import { BLACK, type Picture, pictureOf } from '../../../store/pictures/picture.ts'
 import { GLYPHS } from './pixelFont.ts'
@@ -7,7 +7,8 @@ const HEIGHT = 7
 /** The font is drawn at this many times its size, and then read at the middle of each dot. */
 const SCALE = 10
 /** It has Chinese letters of seven by seven dots. */
-const FONT = `${8 * SCALE}px "Fusion Pixel 8px Proportional SC", sans-serif`
+const FAMILY = 'Fusion Pixel'
+const FONT = `${8 * SCALE}px "${FAMILY}", sans-serif`
 const FONT_ADVANCE = 8
 
 /** From the start of a letter to the next, in pixels. */
@@ -19,9 +20,12 @@ function advance(letter: string): number {
   return res.regexp.charSmall.test(letter) ? 5 : 7
 }
 
+let face: FontFace | undefined
+
 /** The rows of a letter that is not among our own. */
 async function fontGlyph(letter: string): Promise<string[]> {
-  await document.fonts.load(FONT, letter)
+  face ??= await new FontFace(FAMILY, `url("${fontFile}")`).load()
+  document.fonts.add(face)
   const side = HEIGHT * SCALE
   const surface = new OffscreenCanvas(side, side).getContext('2d')
   if (!surface) return []
