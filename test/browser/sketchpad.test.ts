@@ -5,9 +5,10 @@ import { eventually, userOfApplication } from './user.ts'
 /** Screens of 56 x 9 pixels with three bytes each, of 240 x 135 with two, and of 64 x 48 dots. */
 const SMALL = 2188
 const LARGE = 2230
-const DOTS = 2169
+const DOTS = 2172
 
-const { application, devices, page, button, tab, view, idle, toast, enter, select, press } = userOfApplication()
+const { application, devices, page, button, tab, view, idle, toast, enter, select, press, commands } =
+  userOfApplication()
 
 /** ImageMagick wrote these, the animations with `-layers Optimize` or a disposal method. */
 const fixture = (name: string) => readFileSync(new URL(`pictures/${name}`, import.meta.url))
@@ -113,6 +114,7 @@ test.each([
   ['deep.png', 'RGB..W'],
   ['greyAlpha.png', 'W..W..'],
   ['plain.bmp', 'RGB..W'],
+  ['turned.jpg', '....WW'],
   ['cleared.gif', 'R..... ..G... .....B', '255'],
   ['restored.gif', 'WWWWWW WRWWWW WWWWBW', '100'],
   ['growing.gif', 'R..... R.G... R.G..B', '50'],
@@ -129,6 +131,7 @@ const TOO_LARGE = 'This image has too much memory'
 
 test.each([
   ['cut.gif', cut('stripes.gif', 300), INVALID],
+  ['announced.gif', cut('growing.gif', fixture('growing.gif').lastIndexOf('21f904', 'hex') + 8), INVALID],
   ['huge.gif', patched('growing.gif', 6, '204e204e'), TOO_LARGE],
   ['cut.jpeg', cut('photo.jpg', 500), INVALID],
   ['huge.png', patched('grey.png', 16, '00004e2000004e20'), TOO_LARGE],
@@ -191,5 +194,20 @@ test('a screen of dots gets a picture in black and white', async () => {
     [2 * 64 + 30, 0x80],
     [2 * 64 + 34, 0x80],
   ])
+})
+
+test('the screen gets system information until it is stopped', async () => {
+  const wasSent = async () => (await commands(dots)).some((command) => command.startsWith('22'))
+  await view('Progress').waitFor({ state: 'detached' })
+  await page().clock.install()
+  await button('upload').click()
+  await eventually(wasSent).toBe(true)
+  await button('Stop').click()
+  // A report that was on its way arrives before the one that sets the clock.
+  await button('Adjust screen time').click()
+  await eventually(() => commands(dots)).toContainEqual(expect.stringMatching(/^28/))
+  await page().clock.runFor(3000)
+  await button('Adjust screen time').click()
+  await eventually(() => commands(dots)).toEqual([expect.stringMatching(/^28/)])
   expect(application().pageErrors).toEqual([])
 })

@@ -9,9 +9,13 @@ import { blackAndWhite, colourAt, type Picture, pictureOf } from './picture.ts'
 const { deviceStore, drawStore, toastStore } = storeRegistry
 const SCREEN: LedScreenSpec = { isRgb: '16', kbW: 4, kbH: 2, size: 10 }
 
-beforeEach(() => {
-  const deviceType = { id: 1, otherSetting: { LED: SCREEN } }
+function select(LED: LedScreenSpec) {
+  const deviceType = { id: 1, otherSetting: { LED } }
   vi.spyOn(deviceStore, 'currentDev', 'get').mockReturnValue({ deviceType } as DeviceObject)
+}
+
+beforeEach(() => {
+  select(SCREEN)
   drawStore.reeduceAllDrawArr()
 })
 
@@ -47,6 +51,11 @@ it('inverts the whole screen, also where a frame of a smaller one has nothing', 
   drawStore.draw(filled(0xff0000, 2, 1))
   drawStore.invertAllFrames()
   expect(colours(drawStore.currentDrawArr)).toEqual([0, 0, ...Array(6).fill(0xffffff)])
+})
+
+it('shows, and so saves, a frame of colours as a screen of dots lights it', () => {
+  select({ ...SCREEN, isRgb: false })
+  expect(colours(drawStore.onScreen(filled(0x000010, 2, 1)))).toEqual([0xffffff, 0xffffff, ...Array(6).fill(0)])
 })
 
 it('adds, copies and removes frames, but never the last', () => {

@@ -6,7 +6,7 @@ import { storeRegistry } from '../registry.ts'
 import { type Frames, readPictures } from './files.ts'
 import { deviceDelay } from './frameDelay.ts'
 import { exceeds, frameLimit } from './frameLimit.ts'
-import { BLACK, cutTo, inverted, type Picture, pictureOf, WHITE } from './picture.ts'
+import { BLACK, inverted, type Picture, pictureOf, shownOn, WHITE } from './picture.ts'
 import { pictureWork } from './pictureWork.ts'
 
 const MAX_STEPS = 10
@@ -91,7 +91,7 @@ export class DrawStore extends BaseStore {
   }
 
   /** A frame as this screen shows it, whichever it was drawn for. */
-  onScreen = (frame: Picture): Picture => cutTo(this.screenSize, frame)
+  onScreen = (frame: Picture): Picture => shownOn(this.screen, frame)
 
   /** The selected frame. */
   get currentDrawArr(): Picture {

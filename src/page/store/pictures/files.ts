@@ -75,6 +75,8 @@ async function inspect(file: Blob, limit: number): Promise<number[]> {
   if (file.size > MAX_BYTES) throw new Unreadable('图片限制')
   const bytes = new Uint8Array(await file.arrayBuffer())
   const size = declaredSize(bytes) ?? (await sizeByBrowser(file))
+  // The browser shows a drawing of shapes, but only on the page's own thread.
+  if (file.type === 'image/svg+xml') throw new Unreadable('不支持该图片格式')
   if (!size) throw new Unreadable(file.type === 'image/gif' ? '图片无效' : '不支持该图片格式')
   if (isTooLarge(size, isGif(bytes))) throw new Unreadable('图片限制')
   if (!isGif(bytes)) return []
@@ -111,3 +113,7 @@ export const readColours = (file: Blob, limit: number, size: Size, areas: Box[])
 export const writePng = (picture: Picture): Promise<Uint8Array> => inWorker((worker) => worker.encodePng(picture))
 
 export const writeGif = (frames: GifFrame[]): Promise<Uint8Array> => inWorker((worker) => worker.encodeGif(frames))
+
+/** The picture as the background of GIF frames that each bring this many colours of their own. */
+export const asBackground = (picture: Picture, colours: number): Promise<Picture> =>
+  inWorker((worker) => worker.withRoomFor(colours, picture))

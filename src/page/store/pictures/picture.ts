@@ -1,3 +1,4 @@
+import type { LedScreenSpec } from '../../../contract/device.ts'
 import type { Size } from '../../../contract/pictureSize.ts'
 import { rgbToNum } from '../../unitys/rgbNum.ts'
 
@@ -34,10 +35,16 @@ export function pictureOf({ width, height }: Size, colour: (x: number, y: number
 }
 
 /** The picture in another size, from its top left corner: cut off, or filled up with black. */
-export const cutTo = (size: Size, picture: Picture): Picture =>
+const cutTo = (size: Size, picture: Picture): Picture =>
   picture.width === size.width && picture.height === size.height
     ? picture
     : pictureOf(size, (x, y) => colourAt(picture, x, y))
+
+/** The picture as a screen shows it. A dot of one colour is lit by whatever is not black. */
+export function shownOn({ kbW: width, kbH: height, isRgb }: LedScreenSpec, picture: Picture): Picture {
+  const size = { width, height }
+  return isRgb ? cutTo(size, picture) : pictureOf(size, (x, y) => colourAt(picture, x, y) && WHITE)
+}
 
 /** Black becomes white, every colour black. */
 export const inverted = (picture: Picture): Picture =>

@@ -6,7 +6,7 @@ import { res } from '../../res/index.ts'
 import { keyAddresses } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { fileOf, readColours, readPictures, Unreadable, writeGif } from './files.ts'
+import { asBackground, fileOf, readColours, readPictures, Unreadable, writeGif } from './files.ts'
 import { deviceDelay, MAX_DELAY } from './frameDelay.ts'
 import { exceeds } from './frameLimit.ts'
 import { getKeyPath } from './getKeyPath.ts'
@@ -49,7 +49,8 @@ async function devicePicture(deviceName: string): Promise<Picture> {
   const address = getKeyPath(deviceName)
   const file = address && (await (await fetch(address)).blob())
   const own = file ? await readPictures(file, 1, { ...KEYBOARD_GIF_SIZE, mode: 'stretch' }) : undefined
-  return own?.frames[0] ?? drawnCase(res.键鼠坐标.get(deviceName))
+  const board = res.键鼠坐标.get(deviceName)
+  return own?.frames[0] ? asBackground(own.frames[0], board.layout.length) : drawnCase(board)
 }
 
 /** A lighting animation with a colour for each key. */

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, type PointerEvent, useLayoutEffect, useMemo, useRef, type WheelEvent } from 'react'
 import { res } from '../../../res/index.ts'
-import { colourAt, cutTo, pictureOf, WHITE } from '../../../store/pictures/picture.ts'
+import { colourAt, pictureOf, shownOn } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { toHex } from '../../../unitys/rgbNum.ts'
 import { importFile } from '../works/importFile.ts'
@@ -13,11 +13,17 @@ import { useZoomedView } from './useZoomedView.ts'
 /** One notch of a mouse wheel. */
 const NOTCH = 100
 
+/** The letter that is pressed with Ctrl; in a script without Latin letters, the one that has its place. */
+function commandOf({ ctrlKey, metaKey, shiftKey, key, code }: KeyboardEvent): string | undefined {
+  if (!(ctrlKey || metaKey) || shiftKey) return undefined
+  return (/^[ -~]$/.test(key) ? key : code.replace('Key', '')).toLowerCase()
+}
+
 /** The frame being edited, at the pixels of the keyboard's screen. */
 export const DrawingSurface = observer(() => {
   const { drawStore } = useStore()
   const { currentDrawArr, penColour, drawWeight, screen, selectTool, zoom } = drawStore
-  const { kbW, kbH, isRgb, size } = screen
+  const { kbW, kbH, size } = screen
   const pitch = pitchOf(screen)
   const side = pitch * zoom
   const width = pitch * kbW
@@ -27,11 +33,7 @@ export const DrawingSurface = observer(() => {
   const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
   const view = useZoomedView(width, height)
 
-  const shown = useMemo(() => {
-    const drawn = cutTo({ width: kbW, height: kbH }, currentDrawArr)
-    // A dot of one colour is lit by whatever is not black.
-    return isRgb ? drawn : pictureOf(drawn, (x, y) => colourAt(drawn, x, y) && WHITE)
-  }, [currentDrawArr, kbW, kbH, isRgb])
+  const shown = useMemo(() => shownOn(screen, currentDrawArr), [screen, currentDrawArr])
   useLayoutEffect(() => {
     if (canvas.current) paintFrame(canvas.current, shown, side, (pitch - size) * zoom)
   }, [shown, side, pitch, size, zoom])
@@ -77,10 +79,10 @@ export const DrawingSurface = observer(() => {
   }
 
   const onKeyDown = (event: KeyboardEvent) => {
-    const command = event.ctrlKey || event.metaKey
+    const command = commandOf(event)
     if (event.key === ' ') view.setPanMode(true)
-    else if (command && event.key === 'z') drawStore.recall()
-    else if (command && event.key === 'y') drawStore.resume()
+    else if (command === 'z') drawStore.recall()
+    else if (command === 'y') drawStore.resume()
     else return
     event.preventDefault()
   }

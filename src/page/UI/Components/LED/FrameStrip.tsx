@@ -1,18 +1,18 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useRef } from 'react'
-import type { Size } from '../../../../contract/pictureSize.ts'
+import type { LedScreenSpec } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
-import { cutTo, type Picture } from '../../../store/pictures/picture.ts'
+import { type Picture, shownOn } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
 import { showAtOnce } from '../../utils/showAtOnce.ts'
 import { paintFrame } from './paintFrame.ts'
 import { pitchOf } from './screen.ts'
 
-const Thumbnail = memo(({ frame, width, height }: { frame: Picture } & Size) => {
+const Thumbnail = memo(({ frame, screen }: { frame: Picture; screen: LedScreenSpec }) => {
   const canvas = useRef<HTMLCanvasElement>(null)
   useEffect(() => {
-    if (canvas.current) paintFrame(canvas.current, cutTo({ width, height }, frame))
-  }, [frame, width, height])
+    if (canvas.current) paintFrame(canvas.current, shownOn(screen, frame))
+  }, [frame, screen])
   return <canvas ref={canvas} />
 })
 
@@ -36,7 +36,7 @@ export const FrameStrip = observer(() => {
             style={{ width, height }}
             onClick={() => drawStore.setSeletIndex(index)}
           >
-            <Thumbnail frame={frame} width={kbW} height={kbH} />
+            <Thumbnail frame={frame} screen={screen} />
           </button>
         </li>
       ))}

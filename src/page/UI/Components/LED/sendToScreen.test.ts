@@ -68,9 +68,12 @@ test('a second upload is refused while the first one travels', async () => {
   const first = sendAnimation(animation, 50)
   await sendAnimation(animation, 50)
   expect(stores.drawStore.isUp).toBe(true)
+  // As when the screen reports that it is cleared, which takes the progress away.
+  stores.drawStore.setIsUp(false)
+  await sendAnimation(animation, 50)
   await first
   const frames = (await stores.control.written(MONOCHROME)).filter(([id]) => id === 0x24).map((report) => report[3])
-  expect(frames.join('')).toMatch(/^0+1+$/)
+  expect(frames.join('')).toBe('00000001111111')
 })
 
 test('an upload ends when another keyboard is selected, which gets nothing of it', async () => {
