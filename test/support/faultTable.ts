@@ -1,5 +1,7 @@
+import { compareStructural } from 'mobx'
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { desktop } from '../../src/page/desktop.ts'
+import { findId } from '../../src/page/res/findId.ts'
 import { DBService } from '../../src/page/sdk/DBService/index.ts'
 import { answered } from '../../src/page/sdk/DBService/profile.ts'
 import { isSameKeyList, isSamePicture } from '../../src/page/sdk/DBService/sameConfig.ts'
@@ -26,9 +28,11 @@ const FAULTS = ['refused', 'silent', 'late', 'deselected', 'unplugged'] as const
 type Fault = (typeof FAULTS)[number]
 
 /** First in the list, so it is the one that follows a device that is unplugged. */
-const BYSTANDER = 'qv500_k68_2057'
-const BYSTANDER_ID = 2057
+const BYSTANDER = 'qv500_k97_1215'
+const BYSTANDER_ID = 1215
 const TRAVEL = { mode: 'normal', option: 'normal', original: 22, travel: 12, liftTravel: 12 } as const
+
+const SWITCH_SETTING = 0x1a
 
 const isQuestion = (command = 0): boolean => command >= 0x80
 
@@ -92,6 +96,16 @@ async function optionsOf(device: DeviceObject) {
   }
 }
 
+const keptSwitchSettings = (device: DeviceObject) =>
+  MagnetismLocalService.getMagnetismsModes(findId(device.deviceType), 0)
+
+/** The page shows several layers of a keyboard with magnetic switches at once, with the settings that it kept. */
+async function expectSlotsAgree(device: DeviceObject): Promise<void> {
+  const { devConfigList } = stores.deviceStore
+  expect(isSameKeyList(devConfigList[1]?.value ?? [], await device.getKeyConfig(1)), 'the second slot').toBe(true)
+  expect(devConfigList[0]?.magnetismModes).toEqual(keptSwitchSettings(device))
+}
+
 /** Holds the page against what a device object that knows nothing reads from the device, and against the database. */
 async function expectAgreement(): Promise<void> {
   const { deviceStore, otherStore } = stores
@@ -102,6 +116,7 @@ async function expectAgreement(): Promise<void> {
   expect(currentProfile).toBe(await device.getCurrentProfile())
   const { value, lightPic = [], light, logoLight, ...numbers } = await DBService.devToConfig(device, layer)
   const options = await optionsOf(device)
+  if (device.deviceType.otherSetting?.magnetism) await expectSlotsAgree(device)
   device.dispose()
 
   expect(isSameKeyList(currentConfig.value, value), 'the keys').toBe(true)
@@ -124,6 +139,9 @@ async function tryFault(row: Row, fault: Fault, place: number): Promise<void> {
   const { localId } = deviceStore.currentConfig
   toastStore.closeErr()
   await control.written(BYSTANDER)
+  await control.written(row.model)
+  const device = deviceStore.currentDev as DeviceObject
+  const switchSettings = keptSwitchSettings(device)
   let sent = 0
   let struck: number | undefined
   const isTaken = await watched(row, async (command) => {
@@ -145,6 +163,9 @@ async function tryFault(row: Row, fault: Fault, place: number): Promise<void> {
     else if (fault === 'refused' && isWrite) expect(wasTold).toBe(true)
     expect(isTaken || wasTold, 'done, or the user was told').toBe(true)
   }
+  // Switch settings can't be read back: they are kept just when they reached the keyboard.
+  const isSettingSent = (await stores.written(row.model, SWITCH_SETTING)).length > 0
+  if (!row.sendsPackets) expect(!compareStructural(keptSwitchSettings(device), switchSettings)).toBe(isSettingSent)
   // Nothing tells a write that the device takes and doesn't carry out from one that it does, until it is read.
   const isLost = fault === 'silent' && isWrite
   if (isLost || deviceStore.currentConfig.localId === undefined) await stores.reselect()
@@ -162,7 +183,7 @@ async function tryFault(row: Row, fault: Fault, place: number): Promise<void> {
 export function describeFaults(rows: Row[]): void {
   beforeAll(async () => {
     stores = await openStores([BYSTANDER])
-    await stores.deviceStore.setMagnetismMode(TRAVEL, TRAVEL.original)
+    MagnetismLocalService.setMagnetismsModes([TRAVEL], BYSTANDER_ID, 0)
   })
   afterAll(() => stores.close())
 

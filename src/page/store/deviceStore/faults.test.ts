@@ -8,6 +8,7 @@ import type { DeviceStore } from './deviceStore.ts'
 vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const A = 4
+const SWITCH = { mode: 'normal', original: A } as const
 const another = (original: number, round: number) => combo(original, 5 + (round % 30))
 const light = (round: number): LightSetting => ({
   type: round % 2 ? 'LightAlwaysOn' : 'LightBreath',
@@ -46,6 +47,17 @@ const OPERATIONS = {
   'the report rate': (store) => store.setReportRate(store.currentConfig.reportRate === 500 ? 250 : 500),
   'a level to the front': (store) => store.moveDpiToFront(2),
   'the sensor': (store, round) => store.setMouseParam({ xSensitivity: 1 + (round % 9) }),
+  'a travel': (store, round) => store.setMagnetismMode({ ...SWITCH, option: 'normal', travel: 1 + (round % 30) }, A),
+  'a key that is held or clicked': (store, round) =>
+    store.setOldMagnetismMode({ original: A }, [another(A, round), macro(A, 5 + (round % 30))], {
+      ...SWITCH,
+      option: 'mt',
+      mt_time: 1 + (round % 90),
+    }),
+  'the mode of the switches': (store) =>
+    store.setKeyMagnetismMode({ mode: 'custom', keyboardDisable: !store.keyMagnetismMode?.keyboardDisable }),
+  'the calibration': async (store) =>
+    (await store.startCalibration()) && store.setKeyMagnetismCalibrationMaximum(false),
 } satisfies Record<string, Operation>
 
 const PROFILE_CHANGES = {
@@ -74,5 +86,6 @@ describeFaults([
   ...rows('qv200_k104_0534', 'a macro in a whole layer', 'a profile', 'another layer', 'the Fn layer', 'the reset'),
   ...rows('zu3016v_k61_1199', 'a single key', 'the colour of a key', 'the sleep times', 'the system switch'),
   ...rows('qv500_k98d_2061', 'the light', 'the side light', 'the screen effect', 'the clock'),
+  ...rows('qv500_k68_2057', 'the mode of the switches', 'the calibration', 'a key that is held or clicked', 'a travel'),
   ...rows('common_mouse', 'a button', 'the report rate', 'a level to the front', 'the sensor', 'a profile'),
 ])
