@@ -1,5 +1,6 @@
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import { findId } from '../../res/findId.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
 import { getDevLayer } from '../../unitys/getDevLayer.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
@@ -22,6 +23,10 @@ export function forgetSettings(model: DeviceTypeRecord): void {
   }
 }
 
+/** Keyboards of one model share what the page keeps for it. On two kinds of connection it may be the same keyboard. */
+const hasTwin = ({ device }: Session): boolean =>
+  DBService.getDeviceInstanceArr().some((other) => other !== device && other.deviceType.id === device.deviceType.id)
+
 /** The factory reset. A second one is refused while one runs. */
 export async function setReset(session: Session): Promise<boolean> {
   if (session.isResetting) return false
@@ -39,7 +44,7 @@ async function reset(session: Session): Promise<boolean> {
     await startLight(session)
     return false
   }
-  forgetSettings(session.device.deviceType)
+  if (!hasTwin(session)) forgetSettings(session.device.deviceType)
   interruptSystemInformation(session)
   session.isSwitch = false
   await readAnew(session, RESET_TIME)

@@ -111,7 +111,7 @@ it('shows the options of the selected device, not of the one before', async () =
   expect(otherStore.currentOther).toEqual({ deBounce: 5 })
 })
 
-it('sends a switch setting to the second keyboard of a model, too', async () => {
+it('sends a switch setting to the second keyboard of a model too, whose reset leaves the first its own', async () => {
   const { control, deviceStore } = stores
   await giveTravel()
   const { length } = deviceStore.deviceArr
@@ -120,6 +120,8 @@ it('sends a switch setting to the second keyboard of a model, too', async () => 
   deviceStore.setCurrentSelectIndex(length)
   await deviceStore.setMagnetismMode(TRAVEL, A)
   expect(await stores.written(second, SWITCH_SETTING)).toHaveLength(1)
+  await deviceStore.setReset()
+  expect(storedTravels()).toEqual([TRAVEL])
 })
 
 it('ends the colour stream and the calibration of a keyboard that gives way to another', async () => {
