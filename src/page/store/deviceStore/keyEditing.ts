@@ -50,9 +50,13 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
     return true
   }
   const held = await read()
-  if (!held) session.updateLayer(session.placeOf(layer), { value: undefined })
-  // The assignments that were there keep the names that the user chose them by.
-  else await keepLayer(session, layer, isSameKeyList(before, held) ? before : held)
+  if (held) {
+    // The assignments that were there keep the names that the user chose them by.
+    await keepLayer(session, layer, isSameKeyList(before, held) ? before : held)
+  } else {
+    session.updateLayer(session.placeOf(layer), { value: undefined })
+    if (session.shows(layer)) session.dropProfile()
+  }
   return false
 }
 

@@ -40,6 +40,26 @@ it('leaves a profile its picture while another slot is looked at, until that is 
   expect(pictures()).toEqual({ name: 'Mine', shown: [B], kept: [B] })
 })
 
+it('leaves the slot that is looked at its picture when a profile is made', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(SLOTS)
+  await deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option: '1' })
+  const before = await control.memory(SLOTS, 'picture/0')
+  await deviceStore.creatNewConfigToCurrentAndSave('Another', '')
+  expect(await control.memory(SLOTS, 'picture/0')).toEqual(before)
+  expect(lit(deviceStore.currentConfig.lightPic)).toEqual([A])
+})
+
+it('knows its profile again after a picture of which the keyboard took a part', async () => {
+  const { control, deviceStore } = stores
+  await stores.select('qv200_k104_0534')
+  await deviceStore.creatNewConfigToCurrentAndSave('Partly', '')
+  await control.fault('qv200_k104_0534', 'refuse', { after: 3 })
+  expect(await paint(A)).toBe(false)
+  await stores.reselect()
+  expect([deviceStore.currentConfig.name, lit(deviceStore.currentLightPic)]).toEqual(['Partly', [A]])
+})
+
 it('keeps the profile of a layer when the keys were painted on another, and makes a new one after a reset', async () => {
   const { deviceStore } = stores
   await stores.select('qv200_k104_0534')

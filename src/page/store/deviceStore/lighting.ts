@@ -1,5 +1,6 @@
 import type { LightSetting, UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
+import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
 import { macSleep, sleep } from '../../unitys/timeFunc.ts'
 import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
@@ -27,7 +28,7 @@ export const getLightSetting = (session: Session): Promise<void> =>
     betweenStreams(session, async () => {
       const shown = session.currentConfig.light
       if (!shown || isStreamed(shown)) await sleep(500)
-      const light = await session.talk((device) => device.getLightSetting())
+      const light = await session.ask((device) => device.getLightSetting())
       if (!light) return
       await session.keep({ light })
       if (!session.isKeyboard()) return
@@ -65,7 +66,7 @@ async function followMainLight(session: KeyboardSession, light: LightSetting): P
 
 export async function getSLEDParam(session: KeyboardSession): Promise<void> {
   if (!session.device.deviceType.logoLayout) return
-  const logoLight = await session.talk((keyboard) => keyboard.getSLEDParam())
+  const logoLight = await session.ask((keyboard) => keyboard.getSLEDParam())
   if (logoLight) await session.keep({ logoLight })
 }
 
@@ -86,15 +87,14 @@ export async function setSLEDParam(session: KeyboardSession, light: LightSetting
 
 export async function getOledEffect(session: KeyboardSession): Promise<void> {
   if (!session.device.deviceType.otherSetting?.screenLight) return
-  const screenLight = await session.talk((keyboard) => keyboard.getOledEffect())
+  const screenLight = await session.ask((keyboard) => keyboard.getOledEffect())
   if (screenLight) session.updateOther({ screenLight })
 }
 
 /** Reads the slot that the keyboard shows; the profile keeps its picture. Another slot's must not be painted on. */
 export async function getLightPic(session: KeyboardSession): Promise<void> {
   if (savesPower(session, res.text.灯带关闭请开启后切换())) return
-  session.currentLightPic = await session.talk((keyboard) => keyboard.getLightPic())
-  if (!session.currentLightPic) session.tellFailure()
+  session.currentLightPic = await session.ask((keyboard) => keyboard.getLightPic())
 }
 
 /** Makes the picture on the keys the profile's. */
@@ -104,8 +104,9 @@ export async function saveLightPic(session: Session, lightPic = session.currentL
 }
 
 export async function setLightPic(session: KeyboardSession, lightPic: UserPicItem[]): Promise<boolean> {
+  const before = session.currentLightPic
   // Keys that the picture doesn't name would go dark.
-  const isTaken = session.currentLightPic && (await session.talk((keyboard) => keyboard.setLightPic(lightPic)))
+  const isTaken = before && (await session.talk((keyboard) => keyboard.setLightPic(lightPic)))
   if (isTaken) {
     await saveLightPic(session, session.device.pictureAsHeld(lightPic))
     return true
@@ -113,6 +114,7 @@ export async function setLightPic(session: KeyboardSession, lightPic: UserPicIte
   session.tellFailure()
   // A keyboard that refuses may have taken a part.
   await getLightPic(session)
+  if (before && !isSamePicture(before, session.currentLightPic ?? before)) await saveLightPic(session)
   return false
 }
 

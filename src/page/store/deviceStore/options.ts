@@ -1,4 +1,3 @@
-import { answered } from '../../sdk/DBService/profile.ts'
 import type { MouseParam, SleepKeyTime } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { isStreamed } from './lightEffects.ts'
@@ -29,7 +28,9 @@ async function readKeyboardOptions(session: KeyboardSession): Promise<void> {
   if (screenLight && LED?.isRgb === '24') {
     const { light } = session.currentConfig
     const effect = await device.getOledEffect()
-    session.updateOther(answered({ screenLight: isStreamed(light) ? light : effect }))
+    const screenLight = isStreamed(light) ? light : effect
+    if (screenLight) session.updateOther({ screenLight })
+    else session.tellFailure()
   }
   if (magnetism) await take(session, device.getKeyMagnetismMode, (mode) => (session.keyMagnetismMode = mode))
   session.keyboardOption = (await device.getKeyboardOption()) ?? session.keyboardOption
@@ -79,7 +80,7 @@ export function setSleepTime(session: KeyboardSession, sleep: SleepKeyTime): Pro
 
 /** The keyboard changed them by itself, so the old ones are of no use any more. */
 export async function getSleepTime(session: KeyboardSession): Promise<void> {
-  session.updateOther({ sleep: await session.talk((keyboard) => keyboard.getSleepKeyTime()) })
+  session.updateOther({ sleep: await session.ask((keyboard) => keyboard.getSleepKeyTime()) })
 }
 
 /** Takes the state that is shown and goes over to the other one. */

@@ -43,23 +43,32 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
       return inUse !== undefined && DBService.devToConfig(device, session.layer, force)
     })
     if (!state) {
-      // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
-      session.currentConfig = emptyProfile()
-      session.areLevelsRead = false
+      session.dropProfile()
       return false
     }
     // One stream feeds both lights.
-    if (state.logoLight && isShared(state.light)) state.logoLight = state.light
-    if (session.devConfigList.length === 0) await readLayers(session)
+    if (session.device.deviceType.logoLayout && isShared(state.light)) state.logoLight = state.light
+    if (!knowsLayers(session)) await readLayers(session)
     if (session.isOver) return false
     await adopt(session, state)
     session.currentLightPic = state.lightPic
     session.areLevelsRead = !!state.dpi
-    if (session.isMouse() && !state.dpi) session.tellFailure()
     session.updateLayer(session.placeOf(session.layer), { value: session.currentConfig.value })
+    if (!isComplete(session, state) || !knowsLayers(session)) session.tellFailure()
     await readOptions(session)
     return true
   })
+}
+
+const knowsLayers = ({ devConfigList }: Session): boolean =>
+  devConfigList.length > 0 && devConfigList.every(({ value }) => value)
+
+/** Whether the device answered all that the page shows of it. For the rest it shows what the stored profile has. */
+function isComplete(session: Session, { reportRate, dpi, light, logoLight, lightPic }: DeviceProfile): boolean {
+  if (session.isMouse()) return !!reportRate && !!dpi
+  const { layout, logoLayout } = session.device.deviceType
+  if (light?.type === 'LightUserPicture' && !lightPic) return false
+  return (!layout || !!light) && (!logoLayout || !!logoLight)
 }
 
 async function readLayers(session: Session): Promise<void> {

@@ -8,9 +8,9 @@ import { storeRegistry } from '../registry.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { macrosOf } from './keyAssignments.ts'
 import { PLAIN_LIGHT } from './lightEffects.ts'
-import { getSLEDParam } from './lighting.ts'
+import { getSLEDParam, saveLightPic } from './lighting.ts'
 import { ensureLoaded, keepInUse, readDevice } from './profileLoad.ts'
-import type { Session } from './session.ts'
+import type { KeyboardSession, Session } from './session.ts'
 
 const REPORT_RATES = [1000, 500, 250, 125]
 
@@ -77,41 +77,54 @@ export const setCurrentConfig = (session: Session, profile: Profile): Promise<bo
 /** Makes a profile without assignments, writes it to the device and stores it. */
 export const creatNewConfigToCurrentAndSave = (session: Session, name: string, category: string): Promise<boolean> =>
   session.inTurn('setCurrentConfig', async () => {
+    if (!(await ensureLoaded(session))) return false
     const { deviceType } = session.device
-    const lights = { light: PLAIN_LIGHT, logoLight: PLAIN_LIGHT }
-    const fresh = { ...emptyProfile(), deviceType, name, category, reportRate: 500, ...lights }
-    return (await ensureLoaded(session)) && apply(session, fresh)
+    const lights = { light: PLAIN_LIGHT, logoLight: PLAIN_LIGHT, lightPic: session.currentLightPic }
+    return apply(session, { ...emptyProfile(), deviceType, name, category, reportRate: 500, ...lights })
   })
 
-/** A profile as the device will hold it: what it leaves open, and what the device takes no part of, stays as it is. */
-function completed({ device, currentConfig: before }: Session, profile: Profile): Profile {
-  const { dpi = before.dpi, lightPic = before.lightPic } = profile
-  const rate = profile.reportRate || before.reportRate
+/** What a device takes of a profile. */
+function fitted({ device, currentConfig }: Session, profile: Profile): Profile {
+  const { reportRate } = profile
   return {
     ...profile,
-    dpi,
-    lightPic,
-    reportRate: !rate || REPORT_RATES.includes(rate) ? rate : 1000,
-    light: device.type === 'mouse' ? before.light : profile.light,
+    reportRate: !reportRate || REPORT_RATES.includes(reportRate) ? reportRate : 1000,
+    light: device.type === 'mouse' ? currentConfig.light : profile.light,
     logoLight: device.deviceType.logoLayout ? profile.logoLight : undefined,
   }
 }
 
-/** Writes a profile and keeps it as the one in use. A device that refuses may have taken a part: it is read again. */
+/**
+ * Writes a profile and keeps it as the one in use. What it leaves open stays as the device has it, and becomes its own.
+ * A device that refuses may have taken a part: it is read again.
+ */
 async function apply(session: Session, chosen: Profile): Promise<boolean> {
-  const profile = completed(session, chosen)
-  const { layer } = session
+  const profile = fitted(session, chosen)
+  const { layer, currentConfig: before } = session
   await stopLight(session)
   if (!(await session.talk((device) => DBService.configToDev(device, layer, profile)))) {
     await readDevice(session, true)
     return false
   }
   session.updateLayer(session.placeOf(layer), { value: profile.value })
-  await keepInUse(session, { ...profile, deviceType: session.device.deviceType })
-  if (session.isKeyboard()) {
-    if (profile.lightPic) session.currentLightPic = session.device.pictureAsHeld(profile.lightPic)
-    if (!profile.logoLight) await getSLEDParam(session)
-  }
+  session.areLevelsRead ||= !!profile.dpi
+  await keepInUse(session, {
+    ...profile,
+    deviceType: session.device.deviceType,
+    reportRate: profile.reportRate || before.reportRate,
+    dpi: profile.dpi ?? (session.areLevelsRead ? before.dpi : undefined),
+  })
+  if (session.isKeyboard()) await followLights(session, profile)
   await startLight(session)
   return true
+}
+
+async function followLights(session: KeyboardSession, { lightPic, logoLight }: Profile): Promise<void> {
+  if (lightPic) session.currentLightPic = session.device.pictureAsHeld(lightPic)
+  else {
+    // The profile's light may show another slot.
+    session.currentLightPic = await session.talk((keyboard) => keyboard.getLightPic())
+    await saveLightPic(session)
+  }
+  if (!logoLight) await getSLEDParam(session)
 }

@@ -123,6 +123,13 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
     }
   }
 
+  /** Puts a question to the device. The user is told when it is not answered, as the page can't show what it holds. */
+  async ask<R extends object>(question: (device: Device) => Promise<R | undefined>): Promise<R | undefined> {
+    const answer = await this.talk(question)
+    if (!answer) this.tellFailure()
+    return answer
+  }
+
   /** Writes to the device, and runs `then` only once it has taken the write. */
   async write(operation: (device: Device) => Promise<boolean>, then: () => unknown): Promise<boolean> {
     if (!(await this.talk(operation))) return false

@@ -7,11 +7,15 @@ vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quick
 
 const KEYBOARD = 'qv200_k104_0534'
 const MAGNETIC = 'qv500_k68_2057'
+const SIDE_LIT = 'qv500_k98d_2061'
+const PACKETS = 'marl_k64_0013'
 const MOUSE = 'common_mouse'
 const [A, B, C, D] = [4, 5, 6, 7]
 const ASK = {
   rate: 0x84,
   layer: 0x85,
+  light: 0x87,
+  sideLight: 0x88,
   levels: 0x8a,
   picture: 0x8c,
   sleep: 0x92,
@@ -65,7 +69,7 @@ it.each(['rate', 'picture'] as const)('keeps the profile in use when the %s is n
 
 it('edits a keyboard of which one layer could not be read', async () => {
   const { control, deviceStore } = stores
-  const model = await control.plug('marl_k64_0013')
+  const model = await control.plug(PACKETS)
   await control.fault(model, 'silence', { command: 0x86, after: 1, times: 2 })
   await stores.select(model)
   expect(deviceStore.devConfigList.map(({ value }) => value)).toEqual([[], undefined, []])
@@ -73,6 +77,59 @@ it('edits a keyboard of which one layer could not be read', async () => {
   await deviceStore.setCurrentProfile(1)
   await deviceStore.setKeyConfig(combo(C, D))
   expect([await keysOn(0), await keysOn(1)]).toEqual([[A], [C]])
+})
+
+it('asks for a layer that could not be read with the next one that is shown', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(MAGNETIC)
+  await control.fault(MAGNETIC, 'silence', { command: 0x89, after: 8, times: 2 })
+  await stores.reselect()
+  expect([deviceStore.devConfigList[1]?.value, toastStore.errMsg]).toEqual([undefined, READ_ERROR])
+  await deviceStore.loadCurrentConfig()
+  expect(deviceStore.devConfigList[1]?.value).toEqual([])
+})
+
+it('does not go on showing the old keys of a layer whose write broke off and that can not be read', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(PACKETS)
+  await deviceStore.setCurrentProfile(0)
+  await control.fault(PACKETS, 'refuse', { after: 1, times: 2 })
+  expect(await deviceStore.setKeyConfig(combo(D, A))).toBe(false)
+  // The rest of the layer goes out ahead of the next report.
+  expect(deviceStore.currentConfig.localId).toBeUndefined()
+  await deviceStore.setKeyConfig(combo(B, A))
+  const shown = deviceStore.currentConfig.value.map(({ original }) => original).sort()
+  expect([shown, (await keysOn(0))?.sort()]).toEqual(Array(2).fill([A, B, D]))
+})
+
+it.each<[keyof typeof ASK, string, number[]?]>([
+  ['rate', MOUSE],
+  ['light', SIDE_LIT],
+  ['light', SIDE_LIT, [0, 4, 0, 0]],
+  ['sideLight', SIDE_LIT],
+  ['sideLight', SIDE_LIT, [0, 8, 0, 0]],
+  ['sleep', SIDE_LIT, [0, 19, 0, 0]],
+])('says that the %s of %s is not answered (after the event %j)', async (question, model, event) => {
+  const { control, toastStore } = stores
+  await stores.select(model)
+  expect(toastStore.isError).toBe(false)
+  await control.fault(model, 'silence', { command: ASK[question] })
+  await (event ? control.vender(event) : stores.reselect())
+  await expect.poll(() => toastStore.isError).toBe(true)
+  await stores.untilLoaded()
+})
+
+it.each([
+  ['levels', MOUSE],
+  ['picture', KEYBOARD],
+] as const)('makes a new profile without writing the %s that it has not read', async (question, model) => {
+  const { control, deviceStore } = stores
+  await stores.select(model)
+  await control.fault(model, 'silence', { command: ASK[question] })
+  await stores.reselect()
+  await control.written(model)
+  expect(await deviceStore.creatNewConfigToCurrentAndSave('New', '')).toBe(true)
+  expect(await stores.written(model, ASK[question] - 0x80)).toEqual([])
 })
 
 it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
@@ -86,6 +143,7 @@ it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
 ])('writes nothing over the %s that it has not read, but asks again', async (question, model, change) => {
   const { control, deviceStore, toastStore } = stores
   await stores.select(model)
+  await control.written(model)
   await control.fault(model, 'silence', { command: ASK[question] })
   await stores.reselect()
   expect(toastStore.isError).toBe(question !== 'picture')
