@@ -7,7 +7,7 @@ const SMALL = 2188
 const LARGE = 2230
 const DOTS = 2172
 
-const { application, devices, page, button, tab, view, idle, toast, enter, select, press, commands } =
+const { application, devices, page, button, tab, view, idle, toast, enter, select, press, commands, choose } =
   userOfApplication()
 
 /** ImageMagick wrote these, the animations with `-layers Optimize` or a disposal method. */
@@ -81,6 +81,23 @@ test('a stroke can be taken back and made again, and goes to the screen', async 
   await view('Progress').waitFor({ state: 'detached' })
 })
 
+test('the rubber takes away what the brush drew, which then has its colour again', async () => {
+  await button('Tips').click()
+  await view('Tips').getByRole('button').click()
+  await button('Stroke color').click()
+  await button('#ff0000').click()
+  await press('Escape')
+  await choose('Paint tools', 'rubber')
+  await drag(56, [27, 4], [28, 4])
+  await choose('Paint tools', 'Brush Tool')
+  await drag(56, [28, 4])
+  await eventually(middle).toBe('.W.RW.')
+  await choose('pattern', 'Black and white mode')
+  await drag(56, [27, 4], [28, 4])
+  await eventually(middle).toBe('.WWWW.')
+  await choose('pattern', 'RGB mode')
+})
+
 test('the zoomed and moved board is drawn on where the pointer is', async () => {
   const board = page().getByRole('application')
   const { x = 0, y = 0, width = 0, height = 0 } = (await board.boundingBox()) ?? {}
@@ -146,6 +163,9 @@ test.each([
 test('what is saved is what the board shows, and goes from the list to the screen', async () => {
   await button('Preview gif').click()
   await view('PreviewPic').getByRole('button').click()
+  await button('Upload gif').click()
+  await eventually(() => Promise.all([0, 1, 2].map((at) => held(small, at, 6)))).toEqual(['R.....', 'R.G...', 'R.G..B'])
+  await view('Progress').waitFor({ state: 'detached' })
   await button('Sketchpad frame').click()
   await button('Delete current frame').click()
   await button('Upload file').click()
@@ -163,7 +183,13 @@ test('what is saved is what the board shows, and goes from the list to the scree
   await button('Unnamed').click()
   await eventually(middle).toBe('R.G... R.G..B')
   await button('My work').click()
-  await button('Delete: Unnamed').click()
+  await button('Rename: Unnamed').click()
+  await page().getByRole('main').getByRole('textbox').fill('Dots')
+  // A hand holds the button for a while.
+  await button('Rename: Unnamed').click({ delay: 300 })
+  await button('Delete: Dots').waitFor()
+  expect(await page().getByRole('main').getByRole('textbox').count()).toBe(0)
+  await button('Delete: Dots').click()
 })
 
 test('frames that came from a smaller screen are saved at the size of the present one', async () => {

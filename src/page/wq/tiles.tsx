@@ -42,11 +42,20 @@ export interface ImgButtonProps {
   img: { path: StateImages; w?: number; h?: number }
   label: string
   isHighLight?: boolean
+  /** A press leaves the focus in the field that has it, which would otherwise finish before the click comes. */
+  sparesFocus?: boolean
   clickHandle?: () => void
 }
 
-export const ImgButton = ({ img: { path, w, h }, label, isHighLight, clickHandle }: ImgButtonProps) => (
-  <button type="button" className="img-button" aria-label={label} title={label} onClick={clickHandle}>
+export const ImgButton = ({ img: { path, w, h }, label, isHighLight, sparesFocus, clickHandle }: ImgButtonProps) => (
+  <button
+    type="button"
+    className="img-button"
+    aria-label={label}
+    title={label}
+    onMouseDown={(event) => sparesFocus && event.preventDefault()}
+    onClick={clickHandle}
+  >
     <span
       className="img-button-picture"
       style={Object.fromEntries([

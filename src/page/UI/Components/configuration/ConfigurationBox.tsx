@@ -57,17 +57,15 @@ export function ConfigurationBox({
           {config.name}
         </button>
       )}
-      {/* The field keeps its focus: leaving it would end the renaming, and the click begin it again. */}
-      <div onMouseDownCapture={(event) => renaming && event.preventDefault()}>
-        <wq.ImgButton
-          relative
-          w={24}
-          h={24}
-          img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
-          label={`${res.text.重命名()} ${config.name}`}
-          clickHandle={renaming ? finish : () => setRenaming(true)}
-        />
-      </div>
+      <wq.ImgButton
+        relative
+        w={24}
+        h={24}
+        img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
+        label={`${res.text.重命名()} ${config.name}`}
+        sparesFocus={renaming}
+        clickHandle={renaming ? finish : () => setRenaming(true)}
+      />
       {onShare && (
         <wq.ImgButton
           relative

@@ -23,6 +23,7 @@ const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CI
   const { shareImageStore, toastStore } = useStore()
   /** The new name while it is typed. */
   const [name, setName] = useState<string>()
+  const isRenaming = name !== undefined
   const shown = title.trim() ? title : res.text.未命名()
   const finish = () => {
     if (name?.trim()) void shareImageStore.setLocalImageName(id, name)
@@ -30,15 +31,23 @@ const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CI
   }
   const withFile = (act: (file: Uint8Array) => void) => () =>
     file ? act(file) : toastStore.setInfo(res.text.不支持该图片格式())
-  const button = (path: (typeof res.img)['like'], label: string, act: () => void) => (
-    <wq.ImgButton relative w={28} h={28} img={{ path, w: 18, h: 18 }} label={`${label}: ${shown}`} clickHandle={act} />
+  const button = (path: (typeof res.img)['like'], label: string, act: () => void, sparesFocus = false) => (
+    <wq.ImgButton
+      relative
+      w={28}
+      h={28}
+      img={{ path, w: 18, h: 18 }}
+      label={`${label}: ${shown}`}
+      sparesFocus={sparesFocus}
+      clickHandle={act}
+    />
   )
   return (
     <li className="image-item">
       <button type="button" className="work" aria-label={shown} onClick={withFile(open)}>
         {file && <BytesImage bytes={file} />}
       </button>
-      {name === undefined ? (
+      {!isRenaming ? (
         <wq.TextEll relative h={20} type="方案共享页表内容" text={shown} />
       ) : (
         <wq.TextInput
@@ -52,7 +61,7 @@ const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CI
           inputFinished={finish}
         />
       )}
-      {button(res.img.bottom_rename, res.text.重命名(), () => setName(name === undefined ? title : undefined))}
+      {button(res.img.bottom_rename, res.text.重命名(), isRenaming ? finish : () => setName(title), isRenaming)}
       {hasService('pictures') ? button(res.img.bottom_share, res.text.分享(), withFile(share)) : <span />}
       {button(res.img.mywork_load, res.text.写入(), withFile(write))}
       {button(res.img.bottom_delete, res.text.删除(), () => shareImageStore.deleteLocalImage(id))}
