@@ -99,6 +99,19 @@ test('a server that is away or answers nonsense leaves the list as it is', async
   expect(await row('Hello').count()).toBe(2)
 })
 
+test('a list with more items than a page holds is turned by its pager', async () => {
+  await devices().webFault('/account', 'answer', {
+    times: 2,
+    body: { errCode: 0, data: { macros: [], macrosCount: 25 } },
+  })
+  await button('New').click()
+  await button('3').click()
+  await page().locator('.pager [aria-current]', { hasText: '3' }).waitFor()
+  expect(await button('>').isDisabled()).toBe(true)
+  await button('1').click()
+  await row(ada.name).waitFor()
+})
+
 test('damaged rows are told of and deleted, and the backup brings them back', async () => {
   await tab('Personal').click()
   await devices().webAsked()

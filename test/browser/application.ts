@@ -1,9 +1,10 @@
-import { type ChildProcess, spawn, spawnSync } from 'node:child_process'
+import { type ChildProcess, execFile, spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
+import { promisify } from 'node:util'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import type { StartInfo } from '../../src/contract/desktop.ts'
 import { pack, unpack } from '../../src/contract/wire.ts'
@@ -179,6 +180,12 @@ export class Application {
 
   get devicePort() {
     return this.ports.devices
+  }
+
+  /** Gives the simulated devices an order on the command line. */
+  order(...words: string[]) {
+    const env = { ...process.env, CONFIGURATOR_DEVICE_PORT: String(this.devicePort) }
+    return promisify(execFile)(process.execPath, [join(this.folder, 'program/vex_driver'), ...words], { env })
   }
 
   get processId() {

@@ -151,6 +151,13 @@ test('a sensitivity that the keyboard refused leaves the slider', async () => {
   await eventually(() => devices().memory(KEYBOARD, 'deBounce')).toEqual([9])
 })
 
+test('the keyboard is told to find out its system by itself, and to stop that', async () => {
+  for (const held of [1, 0]) {
+    await page().getByRole('switch', { name: 'Automatic identification system', checked: !held }).click()
+    await eventually(() => devices().memory(KEYBOARD, 'autoSystem')).toEqual([held])
+  }
+})
+
 test('a knob takes no macro that plays while a key is held', async () => {
   await tab('Macro').click()
   await button('+ New Macro').click()
@@ -220,6 +227,11 @@ test('the levels of a mouse are set, switched off, ordered and reset, and a refu
   await button('Move to top DPI 3').click()
   await expectLevels([1600, 12400, 0, 2400, 3200, 4800, 6400, 12000])
   await eventually(async () => hex(await devices().memory(MOUSE, 'dpiColours'))).toMatch(/^00 00 ff ff 00 00 00 ff 00/)
+  await button('Choose a colour DPI 2').click()
+  await button('#ffff00').click()
+  await eventually(async () => hex(await devices().memory(MOUSE, 'dpiColours'))).toMatch(/^00 00 ff ff ff 00 00 ff 00/)
+  await idle()
+  await press('Escape')
   await button('Descending ↑').click()
   await expectLevels([12400, 12000, 6400, 4800, 3200, 2400, 1600, 0])
   await page().getByRole('main').getByRole('button', { name: 'Reset' }).click()

@@ -71,6 +71,13 @@ test('the picker sends one colour for a gesture, and goes back from one that is 
   await idle()
   expect((await commands(keyboard)).filter((command) => command === '07 04')).toHaveLength(1)
 
+  const ring = page().locator('.picker-ring')
+  const { width = 0 } = (await ring.boundingBox()) ?? {}
+  // Cyan lies at the left of the ring.
+  await ring.click({ position: { x: 4, y: width / 2 } })
+  await holds('light').toMatch(/^0401031700f.f.$/)
+  await idle()
+
   const held = await typedColour().inputValue()
   await devices().fault(keyboard, 'refuse', { command: 0x07 })
   await button('#ff0000').click()
@@ -118,6 +125,18 @@ test('the active effect of the screen can be chosen again', async () => {
   await press('End', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'Enter')
   await eventually(clockIsSet).toBe(true)
   expect(await shown('Screen mode')).toBe('Adjust screen time')
+})
+
+test('the own picture of the screen keeps its motion when its light changes', async () => {
+  await idle()
+  await list('Screen mode').selectOption({ index: 12 })
+  await idle()
+  await commands(keyboard)
+  await choose('Options', 'Right shift')
+  await eventually(() => shown('Options')).toBe('Right shift')
+  await choose('Options2', 'Neon')
+  await eventually(() => shown('Options2')).toBe('Neon')
+  expect((await commands(keyboard)).filter((command) => command.startsWith('2e'))).toEqual(['2e 01', '2e 21'])
 })
 
 test('an effect that the menu lacks is shown by its name', async () => {

@@ -10,7 +10,7 @@ const { application, devices, page, button, tab, view, shows, idle, toast, enter
 const focused = () => page().evaluate<string>('document.activeElement.innerText')
 
 test('the keyboard reaches nothing under a dialog, and comes back to where it was', async () => {
-  await devices().plug(WIRELESS, { by: 'receiver' })
+  await application().order('plug', WIRELESS, 'by=receiver')
   await enter()
   await button('Login/Registration').click()
   await shows('User')

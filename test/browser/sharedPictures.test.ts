@@ -83,6 +83,18 @@ test('a work is shared for screens of its own size, and deleted again', async ()
   await view('PNGSchemes').getByText('Nothing here yet').waitFor()
 })
 
+test('the frames of the board are shared as an animation', async () => {
+  await tab('Sketchpad').click()
+  await button('Sketchpad').click()
+  await button('Sketchpad frame').click()
+  await button('Add one frame').click()
+  await button('Upload file').click()
+  await button('Share GIF').click()
+  await shareAs('Blink')
+  await tab('Share Pictures').click()
+  await eventually(() => widthShown('Blink')).toBe(240)
+})
+
 test('a key animation is written, downloaded, and shared again', async () => {
   await select(String(ANIMATED))
   await tab('lightSharing').click()

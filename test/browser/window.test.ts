@@ -84,10 +84,10 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await retry(async () => expect(await display.windows('--class', 'chromium')).toHaveLength(1))
   })
 
-  test('hidden by the tray or by the frame, it ends the travel test; the tray shows it again', async () => {
+  test('hidden by the tray, the frame or the page, it ends the travel test; the tray shows it again', async () => {
     await click('K68 2057')
     await display.click(application.page.getByRole('tab', { name: 'Magnetic' }))
-    for (const hide of [() => chooseInTray('hide'), () => clickOnFrame('minimise')]) {
+    for (const hide of [() => chooseInTray('hide'), () => clickOnFrame('minimise'), () => click('Minimize')]) {
       await startTravelTest(application, (target) => display.click(target))
       await hide()
       await isShown(false)

@@ -26,14 +26,15 @@ const places: Partial<Record<NodeJS.Platform, { file: string[]; content(command:
   },
 }
 
-const place = places[process.platform]
-const file = () => place && join(homedir(), ...place.file)
-
-export const getStartAtLogin = async (): Promise<boolean> => existsSync(file() ?? '')
+export async function getStartAtLogin(): Promise<boolean> {
+  const place = places[process.platform]
+  return !!place && existsSync(join(homedir(), ...place.file))
+}
 
 export async function setStartAtLogin(command: string[], on: boolean): Promise<void> {
-  const path = file()
-  if (!place || !path) return
+  const place = places[process.platform]
+  if (!place) return
+  const path = join(homedir(), ...place.file)
   if (!on) return rm(path, { force: true })
   await mkdir(dirname(path), { recursive: true })
   await writeFile(path, place.content(command))

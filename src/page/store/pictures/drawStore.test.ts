@@ -70,6 +70,16 @@ it('adds, copies and removes frames, but never the last', () => {
   expect(toastStore.errMsg).toBe('至少需要1张图')
 })
 
+it('inverts and clears the selected frame alone', () => {
+  const corners = () => drawStore.allDrawArr.map((frame) => colours(frame)[0])
+  drawStore.draw(filled(0x00ff00))
+  drawStore.addDrawArr()
+  drawStore.invertFrame()
+  expect(corners()).toEqual([0x00ff00, 0xffffff])
+  drawStore.clearFrame()
+  expect(corners()).toEqual([0x00ff00, 0])
+})
+
 it('takes back ten steps, and makes them again', () => {
   const frames = Array.from({ length: 12 }, (_, rgb) => filled(rgb + 1))
   for (const frame of frames) {

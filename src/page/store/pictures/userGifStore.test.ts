@@ -72,6 +72,21 @@ it('does not take back a stroke once other frames were added or removed', () => 
   expect(frames()).toHaveLength(4)
 })
 
+it('copies, clears and removes a frame with its delay, but never the last', () => {
+  stroke(A, B)
+  userGifStore.addUserPic(MATRIX)
+  userGifStore.copyPreFrame()
+  stroke(C)
+  userGifStore.setDelay(1, 7)
+  userGifStore.setCurrentSelect(0)
+  userGifStore.initCurrentUserPic(MATRIX)
+  expect(frames()).toEqual(['0000', '4560'])
+  userGifStore.reduceUserPic()
+  userGifStore.reduceUserPic()
+  expect([frames(), userGifStore.delayArr]).toEqual([['4560'], [7]])
+  expect(storeRegistry.toastStore.errMsg).toBe('至少需要1张图')
+})
+
 it('takes no more than 255 frames', () => {
   for (let frame = 1; frame < 253; frame++) userGifStore.addUserPic(MATRIX)
   userGifStore.setAutoRecord('single')

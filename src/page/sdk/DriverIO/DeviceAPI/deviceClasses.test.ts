@@ -244,6 +244,16 @@ describe('reports that change nothing that can be read back', () => {
     expect([await device.getMode(0), await device.getMode(1)]).toEqual(['normal', 'gaming'])
   })
 
+  test('the first line keeps its options but power saving, and tells its charge', async () => {
+    const { name, device } = await plug('Orvane')
+    const options = { winKeyLockControl: true, ledOff: true, keyboardFnKeyMatrix: true }
+    expect(await device.setKeyboardOption({ ...options, powerSaveMode: true })).toBe(true)
+    expect(await control.memory(name, 'options/0')).toEqual([0x11, 1, 0])
+    expect(await device.getKeyboardOption()).toMatchObject({ ...options, system: false })
+    await control.battery(name, 40, 1)
+    expect(await device.getBattery()).toEqual({ battery: 40, status: 'charing' })
+  })
+
   test('the generic keyboard announces 448 bytes of keys, and each page of a picture by its header', async () => {
     const { name, device } = await plug('Common')
     await device.setKeyConfig([])

@@ -40,6 +40,13 @@ test.each<[model: string, light: LightSetting, option: number, readAs?: Partial<
   expect(await device.getLightSetting()).toEqual({ ...light, ...readAs })
 })
 
+test('music levels go out packed behind their own header over Bluetooth', async () => {
+  const { name, device } = await devices.plug<QV500Common>(MAGNETIC, { by: 'bluetooth' })
+  expect(await device.setMusicFollow(Array(32).fill(3), 0)).toBe(true)
+  const [frame] = await devices.written(name, 0x0d, 0x56)
+  expect(frame?.slice(0, 3)).toEqual([0x56, 0x0c, 0x0d])
+})
+
 test('a colour that was chosen on the keyboard is a preset of the model', async () => {
   const { device } = await devices.plug<QV500Common>('qv500_k83_2107')
   await device.writeFeatureCmd([0x07, 1, 4, 4, 0], CheckSumType.BIT8)
