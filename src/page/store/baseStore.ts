@@ -29,7 +29,6 @@ export class BaseStore {
   }
 
   commonHandleSuccess: (result: unknown) => void = () => {}
-  commonHandleErr: (error: unknown) => void = showError
 
   /** The answer of an operation; nothing when it failed, which the user has then been told. */
   doAsync = async <R>(operation: () => Promise<R>): Promise<R | undefined> => {
@@ -40,7 +39,7 @@ export class BaseStore {
       return result
     } catch (error) {
       console.warn('doAsync catch error:', error)
-      this.commonHandleErr(error)
+      showError(error)
       return undefined
     }
   }
@@ -50,7 +49,7 @@ export class BaseStore {
     try {
       return await operation()
     } catch (error) {
-      this.commonHandleErr(error)
+      showError(error)
       return undefined
     }
   }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { ConfigRecord } from '../../../../contract/profile.ts'
+import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
@@ -38,6 +39,17 @@ export function ConfigurationBox({
     if (name.trim()) onRename(name)
     setRenaming(false)
   }
+  const button = (path: StateSet, label: string, act: () => void, sparesFocus = false) => (
+    <wq.ImgButton
+      relative
+      w={24}
+      h={24}
+      img={{ path, w: 14, h: 14 }}
+      label={`${label} ${config.name}`}
+      sparesFocus={sparesFocus}
+      clickHandle={act}
+    />
+  )
 
   return (
     <li className="profile-row" aria-current={isCurrent || undefined} ref={isCurrent ? showAtOnce : undefined}>
@@ -57,33 +69,9 @@ export function ConfigurationBox({
           {config.name}
         </button>
       )}
-      <wq.ImgButton
-        relative
-        w={24}
-        h={24}
-        img={{ path: res.img.bottom_rename, w: 14, h: 14 }}
-        label={`${res.text.重命名()} ${config.name}`}
-        sparesFocus={renaming}
-        clickHandle={renaming ? finish : () => setRenaming(true)}
-      />
-      {onShare && (
-        <wq.ImgButton
-          relative
-          w={24}
-          h={24}
-          img={{ path: res.img.bottom_share, w: 14, h: 14 }}
-          label={`${res.text.分享()} ${config.name}`}
-          clickHandle={onShare}
-        />
-      )}
-      <wq.ImgButton
-        relative
-        w={24}
-        h={24}
-        img={{ path: res.img.bottom_delete, w: 14, h: 14 }}
-        label={`${res.text.删除()} ${config.name}`}
-        clickHandle={onDelete}
-      />
+      {button(res.img.bottom_rename, res.text.重命名(), renaming ? finish : () => setRenaming(true), renaming)}
+      {onShare && button(res.img.bottom_share, res.text.分享(), onShare)}
+      {button(res.img.bottom_delete, res.text.删除(), onDelete)}
     </li>
   )
 }
