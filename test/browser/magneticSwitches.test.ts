@@ -6,7 +6,8 @@ const KEYBOARD = 'qv500_k68_2057'
 const SETTING = 0x1a
 const SINGLE_KEY = 0x13
 
-const { application, devices, page, button, tab, toast, idle, enter, select, press, commands } = userOfApplication()
+const { application, devices, page, button, tab, view, toast, idle, enter, select, press, commands } =
+  userOfApplication()
 const { positionOf, entryAt } = keyEntries(devices)
 const dialog = () => page().getByRole('dialog')
 const pick = (name: string) => page().locator('.hall-key').and(button(name)).click()
@@ -126,6 +127,8 @@ test('a dynamic keystroke keeps the rapid trigger that the other tab gave it', a
   await page().mouse.up()
   await button('0.7mm').first().click()
   await slide('DKS', '1.2')
+  await page().getByRole('main').getByRole('button', { name: 'Close' }).click()
+  await button('B 4').waitFor()
   expect(await sentBy(confirm())).toMatchObject({ position, kind: 2, points: '00 0b 00 00', travel: 10 })
   expect((await functionsAt(position)).slice(0, 2)).toEqual(['00 00 04 00', '00 00 05 00'])
 
@@ -138,6 +141,12 @@ test('a dynamic keystroke keeps the rapid trigger that the other tab gave it', a
   await nav('DKS')
   await button('B 4').click()
   expect(await sentBy(confirm())).toMatchObject({ kind: 0x82, firePress: 7, points: '00 4b 00 00', travel: 10 })
+
+  // No key has another function in the first layer, and yet this one is changed.
+  await tab('Main').click()
+  await view('KeyboardHome').waitFor({ state: 'attached' })
+  expect(await button('A').getAttribute('aria-description')).toBe('DKS')
+  await tab('Magnetic').click()
 })
 
 test('hold or click starts from its default again after Reset, and a refused function ends the write', async () => {

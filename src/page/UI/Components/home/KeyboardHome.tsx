@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
-import type { ConfigValue } from '../../../../contract/profile.ts'
+import type { ConfigValue, MagnetismMode } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { keyAddresses, positionOf } from '../../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { isKey } from '../../../store/deviceStore/keyAssignments.ts'
@@ -53,19 +53,16 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
     tip: configToName(item, isFnMode),
     mode: { color: colourOf(item.original, item.type), type: 'CustomLight' },
   })
+  const dynamic = (setting: MagnetismMode): KeyMark => {
+    const { original: hid = 0, index } = setting
+    return { hid, index, tip: magnetismToName(setting), mode: { color: colourOf(hid), type: 'CustomLight' } }
+  }
   const marks = (): KeyMark[] => {
     if (step === 1) return assignments.map(changed)
-    const layer = devConfigList[currentProfile]
-    if (!layer?.value?.length) return []
-    const dynamic = (layer.magnetismModes ?? []).filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
-    return [
-      ...layer.value.map(changed),
-      ...dynamic.map((setting): KeyMark => {
-        const { original = 0, index } = setting
-        const mode = { color: colourOf(original), type: 'CustomLight' } as const
-        return { hid: original, index, tip: magnetismToName(setting), mode }
-      }),
-    ]
+    const { value = [], magnetismModes = [] } = devConfigList[currentProfile] ?? {}
+    const special = magnetismModes.filter(({ mode, option }) => mode === 'normal' && option !== 'normal')
+    // A dynamic key is named for that, and not for the first of its functions.
+    return [...special.map(dynamic), ...value.map(changed)]
   }
 
   /** The generic drawing of a maker line has keys that its keyboards lack. */

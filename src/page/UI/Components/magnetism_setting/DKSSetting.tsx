@@ -1,6 +1,7 @@
 import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
+import { CloseCross } from '../../utils/CloseCross.tsx'
 import { HorizontalSlider } from '../../utils/HorizontalSlider.tsx'
 import { useDraft } from '../../utils/useDraft.ts'
 import { DKSBox } from './DKSBox.tsx'
@@ -51,6 +52,7 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
       </div>
       {editsTravel ? (
         <div className="dks-travel">
+          <CloseCross x={416} y={8} close={editTravel} />
           <p>{res.text.设置按键起点和完全松开按键的触发点()}</p>
           <HorizontalSlider
             label={res.text.动态键程()}

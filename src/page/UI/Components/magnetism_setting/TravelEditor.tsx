@@ -103,7 +103,7 @@ export const TravelEditor = observer(({ mode, selected, isAll, setAll }: TravelE
         max={LONGEST}
         step={1}
         value={SHORTEST + LONGEST - (mode === 'gaming' ? 5 : travel[field])}
-        sliderW={130}
+        sliderW={210}
         isDisabled={!isCustom}
         minTip={inMm(LONGEST / 10)}
         maxTip={inMm(SHORTEST / 10)}
