@@ -57,6 +57,8 @@ export interface Control extends WebControl {
   reset(device: string): Promise<void>
   /** What the device keeps under a name such as "matrix/0" (profile 0), "fn/0", "macro/3" or "light". */
   memory(device: string, block: string): Promise<number[] | undefined>
+  /** Changes bytes of a block that `memory` answers, as another program might have. */
+  overwrite(device: string, block: string, at: number, bytes: number[]): Promise<void>
   /** What the device shows: "screen/0" is the first frame on its screen, "keys/0" the first of its keys' lights. */
   picture(device: string, frame: string): Promise<number[] | undefined>
   /** The reports that reached the device, oldest first; the list starts anew afterwards. */
@@ -133,6 +135,11 @@ export function createControl(bus: Bus, web: WebControl, service: ServiceControl
     async memory(name, block) {
       const content = bus.device(name).content(block)
       return content && [...content]
+    },
+
+    async overwrite(name, block, at, bytes) {
+      const device = bus.device(name)
+      device.memory.write(block, Uint8Array.from(bytes), device.content(block) ?? [], at)
     },
 
     async picture(name, frame) {

@@ -12,6 +12,7 @@ const operations: Record<keyof Control, [values?: string, meaning?: string]> = {
   switchProfile: ['<device> <profile>', 'as with a key combination'],
   reset: ['<device>', 'as with a key combination'],
   memory: ['<device> <block>', 'matrix/0, fn/0, macro/3, light'],
+  overwrite: ['<device> <block> <at> [1,2]', 'bytes, as another program might'],
   picture: ['<device> <frame>', 'screen/0, keys/0'],
   written: ['<device>', 'the reports since the last time'],
   fault: ['<device> <kind> times=2', 'refuse, silence, delay, hang or cut'],

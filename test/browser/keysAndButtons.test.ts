@@ -4,6 +4,8 @@ import { eventually, userOfApplication } from './user.ts'
 
 const KEYBOARD = 'qv500_k63s_2121'
 const MOUSE = 'common_mouse'
+/** The position of the mouse's button 5, which only another program can make fire rapidly. */
+const RAPID_FIRE_BUTTON = 4
 const PAD = 'qv500_pad23r_2047'
 
 const { application, devices, page, button, tab, toast, idle, enter, select, press } = userOfApplication()
@@ -186,6 +188,7 @@ test('the dialog and its capture go with their device', async () => {
 })
 
 test('a mouse button takes the macro that the knob refused', async () => {
+  await devices().overwrite(MOUSE, 'matrix/0', 4 * RAPID_FIRE_BUTTON, [11, 4, 20, 3])
   await select('commonMouse')
   await tab('Main').click()
   await open('3 MouseMiddle')
@@ -247,6 +250,15 @@ test('a mouse button becomes a key', async () => {
   await press('q')
   await choose('Confirm')
   await eventually(() => entryAt(MOUSE, at)).toBe('00 00 14 00')
+})
+
+test('rapid fire takes another key, and keeps its pace and count', async () => {
+  await open('5: System Key')
+  expect(await field().inputValue()).toBe('A')
+  expect(await dialog().innerText()).not.toMatch(/\p{Script=Han}/u)
+  await press('b')
+  await choose('Confirm')
+  await eventually(() => entryAt(MOUSE, RAPID_FIRE_BUTTON)).toBe('0b 05 14 03')
 })
 
 test('the sensor keeps its other settings when one changes', async () => {

@@ -129,8 +129,9 @@ test('a full macro takes no event, and no part of one', async () => {
   await idle()
   const full = await tiles()
 
+  // A release follows the second tile, and the click must not become its button.
   for (const kind of ['X / Y', 'Key']) {
-    await add(kind, 0)
+    await add(kind, 1)
     if (kind === 'Key') await press('y')
     await toast('Macro is full').waitFor()
     await page().mouse.click(300, 500)
