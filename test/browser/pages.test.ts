@@ -112,6 +112,7 @@ test.runIf(process.platform === 'linux')('the shop of a company turns its slides
   await page().clock.runFor(100)
   await eventually(() => shown().getAttribute('aria-label')).toBe('example.com/b')
   await button('2').click()
+  await page().locator('.shop-slides[aria-live="polite"]').waitFor()
   expect(await shownAfter(10_000)).toBe('example.com/b')
   await shown().click()
   await eventually(() => readFile(join(folder, 'opened'), 'utf8').catch(() => '')).toBe('https://example.com/b\n')

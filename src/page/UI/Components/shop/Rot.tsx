@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import type { ShopSlide } from '../../../../contract/company.ts'
 import { desktop } from '../../../desktop.ts'
 import { BytesImage } from '../../utils/BytesImage.tsx'
@@ -19,7 +19,7 @@ export function Rot({ imgArr }: { imgArr: readonly ShopSlide[] }) {
   const [shown, setShown] = useState(0)
   const [paused, setPaused] = useState(false)
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (paused) return
     const timer = setTimeout(() => setShown((shown + 1) % imgArr.length), PERIOD)
     return () => clearTimeout(timer)
@@ -34,7 +34,7 @@ export function Rot({ imgArr }: { imgArr: readonly ShopSlide[] }) {
   // Two slides may lead to the same page.
   const slides = imgArr.map(({ url }, place) => ({ url, place }))
   return (
-    <div className="shop-slides" {...pausing}>
+    <div className="shop-slides" aria-live={paused ? 'polite' : 'off'} {...pausing}>
       {slides.map(({ url, place }) => (
         <button
           key={place}
