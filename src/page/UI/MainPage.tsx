@@ -23,6 +23,7 @@ export const MainPage = observer(() => {
   const [configurationOpen, setConfigurationOpen] = useState(false)
   const closeConfiguration = () => setConfigurationOpen(false)
   const [shared, setShared] = useState<ConfigRecord>()
+  const closeShare = () => setShared(undefined)
 
   // A profile is published under the name of the selected device.
   useEffect(
@@ -45,23 +46,29 @@ export const MainPage = observer(() => {
         </Contained>
       )}
       {shared && (
-        <Share
-          type="Config"
-          share={(describe) => shareStore.shareConfig(shared, describe)}
-          close={() => setShared(undefined)}
-        />
+        <Contained close={closeShare}>
+          <Share type="Config" share={(describe) => shareStore.shareConfig(shared, describe)} close={closeShare} />
+        </Contained>
       )}
       <Loading />
       <DevSleepLoading />
       <PopUpPage />
       {drawStore.isUp && <Progress rate={drawStore.percentage} hidAlert up />}
-      {drawStore.tipsOpen && <Tips setAgree={drawStore.setTipsOpen} />}
+      {drawStore.tipsOpen && (
+        <Contained close={() => drawStore.setTipsOpen(false)}>
+          <Tips setAgree={drawStore.setTipsOpen} />
+        </Contained>
+      )}
       {openViews.userOpen && (
         <Contained close={() => (openViews.userOpen = false)}>
           <User />
         </Contained>
       )}
-      {userGifStore.play && <PlayScroll />}
+      {userGifStore.play && (
+        <Contained close={userGifStore.stopPlay}>
+          <PlayScroll />
+        </Contained>
+      )}
     </div>
   )
 })

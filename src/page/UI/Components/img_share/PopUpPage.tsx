@@ -3,6 +3,7 @@ import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { BytesImage } from '../../utils/BytesImage.tsx'
+import { Contained } from '../../utils/Contained.tsx'
 import { Modal } from '../../utils/Modal.tsx'
 import { ShareDialog } from './ShareDialog.tsx'
 
@@ -30,8 +31,16 @@ export const PopUpPage = observer(() => {
   const { toShare } = shareImageStore
   return (
     <>
-      {drawStore.isPreview && <PreviewPic />}
-      {toShare && <ShareDialog picture={toShare} />}
+      {drawStore.isPreview && (
+        <Contained close={() => drawStore.setIsPreview(false)}>
+          <PreviewPic />
+        </Contained>
+      )}
+      {toShare && (
+        <Contained close={shareImageStore.closeShare}>
+          <ShareDialog picture={toShare} />
+        </Contained>
+      )}
     </>
   )
 })
