@@ -38,6 +38,7 @@ export const Sensor = observer(() => {
                 max={max}
                 setValueFinish={(value) => set(field, value)}
               />
+              <span className="dpi-value">{mouseParam?.[field]}</span>
             </div>
           ))}
           {boxes.map(([title, field]) => (

@@ -97,7 +97,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
     ['下载', (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item)), 88],
     !isOwn && ['赞', (item) => vote(item, 1, res.img.like, '赞', item.like_count), 64],
     !isOwn && ['踩', (item) => vote(item, -1, res.img.dislike, '踩', item.dislike_count), 64],
-    write && ['写入', (item) => button(res.img.mywork_load, '写入', () => write(item)), 60],
+    write && ['写入', (item) => button(res.img.mywork_load, '写入', () => write(item)), 72],
     isOwn
       ? [
           '删除',
