@@ -73,6 +73,17 @@ test('the page gets its settings and reaches the machine', async () => {
   expect((await openPage(application.address)).start).toMatchObject({ blockCloud: '德语', ClickKey: true })
 })
 
+test('a start takes the language of the system', async () => {
+  application.leave()
+  await application.ended
+  const usual = Intl.DateTimeFormat().resolvedOptions()
+  const system = vi
+    .spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions')
+    .mockReturnValue({ ...usual, locale: 'ja-JP' })
+  application = await startApplication(places(), shell).finally(() => system.mockRestore())
+  expect((await openPage(application.address)).start.blockCloud).toBe('日语')
+})
+
 test('nothing but the operations of the contract can be called', async () => {
   const { desktop } = await openPage(application.address)
   for (const name of ['close', 'connection', 'constructor', 'toString'])

@@ -7,7 +7,7 @@ import { eventually, userOfApplication } from './user.ts'
 const MODEL = 2061
 const WITHOUT_METEOR = 2173
 
-const { application, devices, page, button, tab, shows, idle, toast, enter, select, press, commands, choose } =
+const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, commands, choose } =
   userOfApplication()
 
 let keyboard: string
@@ -110,8 +110,9 @@ test('a sleep time is written with the three others as they were', async () => {
   expect([await shown('2.4G Light off'), await shown('Bluetooth Sleep')]).toEqual(['5Mins', '28Mins'])
 })
 
-test('the active effect of the screen can be chosen again', async () => {
-  await tab('Sketchpad').click()
+test('the display among the keys leads to the screen, whose active effect can be chosen again', async () => {
+  await tab('Main').click()
+  await view('KeyboardHome').getByRole('button', { name: 'Sketchpad' }).click()
   await shows('ScreenRGBLight')
   await slide('Brightness', 'ArrowLeft')
   await holds('screenLight', 3).toBe('040203')
