@@ -40,12 +40,6 @@ export class DeviceState extends BaseStore {
     return this.keyboardOption?.powerSaveMode ?? false
   }
 
-  /** For a layer that could not be read: the profile shown may not be its own any more, so nothing is saved into it. */
-  dropProfile(): void {
-    this.currentConfig = emptyProfile()
-    this.areLevelsRead = false
-  }
-
   updateLayer(index: number, change: Partial<LayerProfile>): void {
     this.devConfigList = this.devConfigList.map((layer, at) => (at === index ? { ...layer, ...change } : layer))
   }

@@ -6,7 +6,7 @@ import type { Layer } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
 import { betweenStreams } from './colourStreams.ts'
 import { assign, isDefault } from './keyAssignments.ts'
-import { ensureLoaded } from './profileLoad.ts'
+import { ensureLoaded, readDevice } from './profileLoad.ts'
 import type { Session } from './session.ts'
 
 /** Sends a layer that is to hold these assignments, of which the last is the new one. */
@@ -55,7 +55,7 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
     await keepLayer(session, layer, isSameKeyList(before, held) ? before : held)
   } else {
     session.updateLayer(session.placeOf(layer), { value: undefined })
-    if (session.shows(layer)) session.dropProfile()
+    if (session.shows(layer)) await readDevice(session, true)
   }
   return false
 }

@@ -43,7 +43,9 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
       return inUse !== undefined && DBService.devToConfig(device, session.layer, force)
     })
     if (!state) {
-      session.dropProfile()
+      // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
+      session.currentConfig = emptyProfile()
+      session.areLevelsRead = false
       return false
     }
     // One stream feeds both lights.

@@ -79,27 +79,31 @@ it('edits a keyboard of which one layer could not be read', async () => {
   expect([await keysOn(0), await keysOn(1)]).toEqual([[A], [C]])
 })
 
-it('asks for a layer that could not be read with the next one that is shown', async () => {
+it.each(['load', 'edit'])('tells of a layer that could not be read, and asks for it at the next %s', async (how) => {
   const { control, deviceStore, toastStore } = stores
+  const slots = [undefined, combo(A, B)]
   await stores.select(MAGNETIC)
   await control.fault(MAGNETIC, 'silence', { command: 0x89, after: 8, times: 2 })
   await stores.reselect()
   expect([deviceStore.devConfigList[1]?.value, toastStore.errMsg]).toEqual([undefined, READ_ERROR])
-  await deviceStore.loadCurrentConfig()
-  expect(deviceStore.devConfigList[1]?.value).toEqual([])
+  await (how === 'load' ? deviceStore.loadCurrentConfig() : deviceStore.setOldMagnetismMode({ original: A }, slots))
+  expect(deviceStore.devConfigList[1]?.value).toHaveLength(how === 'load' ? 0 : 1)
 })
 
-it('does not go on showing the old keys of a layer whose write broke off and that can not be read', async () => {
+it('never shows the old keys of a layer whose write broke off, as its rest goes out later', async () => {
   const { control, deviceStore } = stores
+  const shown = () => deviceStore.currentConfig.value.map(({ original }) => original).sort()
   await stores.select(PACKETS)
   await deviceStore.setCurrentProfile(0)
   await control.fault(PACKETS, 'refuse', { after: 1, times: 2 })
-  expect(await deviceStore.setKeyConfig(combo(D, A))).toBe(false)
-  // The rest of the layer goes out ahead of the next report.
+  expect(await deviceStore.setKeyConfig(combo(B, A))).toBe(false)
+  expect(shown()).toEqual([A, B])
+
+  await control.fault(PACKETS, 'refuse', { after: 1, times: 3 })
+  await deviceStore.setKeyConfig(combo(C, A))
   expect(deviceStore.currentConfig.localId).toBeUndefined()
-  await deviceStore.setKeyConfig(combo(B, A))
-  const shown = deviceStore.currentConfig.value.map(({ original }) => original).sort()
-  expect([shown, (await keysOn(0))?.sort()]).toEqual(Array(2).fill([A, B, D]))
+  await deviceStore.setKeyConfig(combo(D, A))
+  expect([shown(), (await keysOn(0))?.sort()]).toEqual(Array(2).fill([A, B, C, D]))
 })
 
 it.each<[keyof typeof ASK, string, number[]?]>([
@@ -153,6 +157,17 @@ it.each<[keyof typeof ASK, string, (store: DeviceStore) => Promise<boolean>]>([
   expect((await control.written(model)).filter(([command = 0]) => command === ASK[question] - 0x80)).toEqual([])
   expect(await change(deviceStore)).toBe(true)
   await control.written(model)
+})
+
+it.each([
+  ['light', 7],
+  ['side light', 8],
+])('does not take a profile for applied whose %s is refused', async (_, command) => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(SIDE_LIT)
+  await control.fault(SIDE_LIT, 'refuse', { command })
+  expect(await deviceStore.creatNewConfigToCurrentAndSave('Refused', '')).toBe(false)
+  expect([toastStore.errMsg, deviceStore.currentConfig.name]).toEqual([READ_ERROR, 'K98D 2061'])
 })
 
 it('leaves each level its colour when the mouse refuses a part of a move', async () => {
