@@ -136,7 +136,7 @@ export interface StartInfo extends BuildSettings {
   /** The system's locale in lower case. */
   locale: string
   /** Addresses from which the page loads the company's pictures. */
-  pictures: { icon: string; default_logo: string; login_logo: string; topnav_logo: string; dev: string }
+  pictures: { default_logo: string; login_logo: string; topnav_logo: string; dev: string }
   /** Names of the device pictures that exist under `pictures.dev`. */
   devicePictures: string[]
   /** Which of the maker's services have an address. Pages and buttons of the others don't exist. */

@@ -65,7 +65,6 @@ export function createDesktop(
         firmware: readJson(join(appFolder, 'FIRMWARE.json')),
         locale: systemLocale(),
         pictures: {
-          icon: '/company/icon.png',
           default_logo: '/company/default_logo.png',
           login_logo: '/company/login_logo.png',
           topnav_logo: '/company/topnav_logo.png',

@@ -52,7 +52,6 @@ export interface TextProps extends Omit<ComponentPropsWithoutRef<'span'>, keyof 
   text?: string
   type?: TextType | ''
   isDisabled?: boolean
-  /** "autoWidth" lets the text wrap. */
   classname?: string
 }
 
@@ -71,9 +70,7 @@ export function Text(props: TextProps) {
 }
 
 /** On one line; what does not fit is cut with an ellipsis, and shown whole under the pointer. */
-export const TextEll = ({ classname = '', ...props }: TextProps) => (
-  <Text title={props.text} {...props} classname={`one-line ${classname}`} />
-)
+export const TextEll = (props: TextProps) => <Text title={props.text} {...props} classname="one-line" />
 
 /** The name of what a screen is about, in fading letters. */
 export const Text_h1 = ({ text }: Pick<TextProps, 'text'>) => <h1 className="text heading">{text}</h1>
