@@ -34,9 +34,11 @@ const index = byte.optional()
 const keyAddress = { original: keyValue, index }
 
 const action = z.enum(['down', 'up'])
+/** In a macro the higher codes are those of the mouse. */
+const usage = z.int().min(0).max(0xef)
 const way = z.int().min(-128).max(127)
 const macroEvent = z.discriminatedUnion('type', [
-  z.object({ type: z.literal('keyboard'), action, value: keyValue }),
+  z.object({ type: z.literal('keyboard'), action, value: usage }),
   z.object({ type: z.literal('mouse_button'), action, value: mouseKey.or(z.literal(0)) }),
   z.object({ type: z.literal('mouse_move'), dx: way, dy: way }),
   z.object({ type: z.literal('delay'), value: z.number().min(0).max(MAX_MACRO_DELAY) }),

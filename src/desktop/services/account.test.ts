@@ -140,6 +140,7 @@ const hostile = {
   'an endless key list': { value: Array(5000).fill({ type: 'forbidden', original: 4 }) },
   'a macro without events': { value: [{ ...macro.value, macro: undefined }] },
   'a negative delay': withEvent({ type: 'delay', value: -1 }),
+  'a key with the code of a move': withEvent({ type: 'keyboard', action: 'down', value: 0xf9 }),
   'a move beyond its byte': withEvent({ type: 'mouse_move', dx: 500, dy: 0 }),
   'a name that is a record': { name: { toString: 1 } },
   'a colour that is a text': { light: { type: 'LightAlwaysOn', rgb: 'red' } },

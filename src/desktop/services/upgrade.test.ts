@@ -22,6 +22,7 @@ import { EventHub } from '../../contract/events.ts'
 import { simulatedProgramStart } from '../../contract/simulation.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { Upgrade } from './upgrade.ts'
+import { applicationFiles } from './upgradeFiles.ts'
 
 const root = join(import.meta.dirname, '..', '..', '..')
 
@@ -163,6 +164,11 @@ test('an application package puts each file in its place, and leaves nothing els
   })
   accessSync(join(appFolder, 'main.mjs'), constants.X_OK)
   expect([progress[0], progress.at(-1)]).toEqual([0, 1])
+})
+
+test('the version record is replaced last, so that a power cut leaves the upgrade on offer', async () => {
+  const files = await applicationFiles(zip({ 'dist.zip': dist(), 'icon.png': '' }), { appFolder, dataFolder: folder })
+  expect(files.at(-1)?.path).toBe(join(appFolder, 'APP_VERSION.json'))
 })
 
 test('a firmware set holds the images that its version names', async () => {

@@ -91,6 +91,21 @@ it('takes a shared profile over, without lights that the keyboard lacks or macro
   expect(lights).toEqual(['LightWave', 'LightOff'])
 })
 
+it('takes no profile of a mouse with a level beyond its sensor', async () => {
+  const { deviceStore, shareStore } = stores
+  await stores.select('common_mouse')
+  const levels = { Crawling: [1, 800], Racing: [800, 0xffff], Usual: [800, 0] }
+  for (const [name, dpi] of Object.entries(levels))
+    await shareStore.shareConfig(
+      { ...deviceStore.currentConfig, localId: undefined, name, dpi, light: { type: 'LightOff' } },
+      '',
+    )
+  await shareStore.configs.fill()
+  for (const item of shareStore.configs.shown.list) await shareStore.downloadSharedConfig(item)
+  expect(names().filter((name) => name in levels)).toEqual(['Usual'])
+  await stores.select(KEYBOARD)
+})
+
 it('lets go of a login that the server no longer knows', async () => {
   const { configStore, control, shareStore, toastStore, userStore } = stores
   await control.webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })

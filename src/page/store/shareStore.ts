@@ -10,6 +10,12 @@ import { checkUser, showRefusal } from './serviceAnswer.ts'
 
 const selectedModel = () => storeRegistry.deviceStore.currentDev?.deviceType
 
+/** Whether the selected mouse can be set to these levels; 0 is a level that is off. */
+function suitsSensor(levels: number[] = []): boolean {
+  const range = selectedModel()?.layout?.dpi
+  return !range || levels.every((level) => level === 0 || (level >= range.min && level <= range.max))
+}
+
 /** Profiles and macros that users share. */
 export class ShareStore extends BaseStore {
   readonly configs = new PagedList({
@@ -43,6 +49,7 @@ export class ShareStore extends BaseStore {
   /** Copies a shared profile into the user's own. */
   downloadSharedConfig = async (item: SharedConfig): Promise<void> => {
     const { config } = item
+    if (!suitsSensor(config.dpi)) return storeRegistry.toastStore.setInfo(res.text.该方案不匹配当前设备())
     const hasSameLights = config.deviceType?.layout?.light.isRgb === selectedModel()?.layout?.light.isRgb
     const copy = { ...item, config: { ...config, light: hasSameLights ? config.light : { type: 'LightOff' } } }
     await this.#download(this.configs, item, macrosOf(config.value), () => desktop().account.downloadSharedConfig(copy))
