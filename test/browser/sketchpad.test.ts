@@ -223,17 +223,21 @@ test('a screen of dots gets a picture in black and white', async () => {
 })
 
 test('the screen gets system information until it is stopped', async () => {
-  const wasSent = async () => (await commands(dots)).some((command) => command.startsWith('22'))
+  const sent = async () => (await commands(dots)).map((command) => command.slice(0, 2))
+  /** What was on its way arrives before the time. */
+  async function untilClockIsSet() {
+    const all: string[] = []
+    await button('Adjust screen time').click()
+    await eventually(async () => all.push(...(await sent())) && all.includes('28')).toBe(true)
+    return all
+  }
   await view('Progress').waitFor({ state: 'detached' })
   await page().clock.install()
   await button('upload').click()
-  await eventually(wasSent).toBe(true)
+  await eventually(sent).toContain('22')
   await button('Stop').click()
-  // A report that was on its way arrives before the one that sets the clock.
-  await button('Adjust screen time').click()
-  await eventually(() => commands(dots)).toContainEqual(expect.stringMatching(/^28/))
+  await untilClockIsSet()
   await page().clock.runFor(3000)
-  await button('Adjust screen time').click()
-  await eventually(() => commands(dots)).toEqual([expect.stringMatching(/^28/)])
+  expect(await untilClockIsSet()).toEqual(['28'])
   expect(application().pageErrors).toEqual([])
 })
