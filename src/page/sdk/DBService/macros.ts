@@ -1,5 +1,6 @@
 import { MAX_MACRO_DELAY, type MacroEvent, type MacroRecord } from '../../../contract/profile.ts'
 import { desktop, startInfo } from '../../desktop.ts'
+import { inTurn } from '../../unitys/inTurn.ts'
 import { getCurrentUser } from '../webService.ts'
 
 /** A node of the macro library, built from the macros' paths: a folder exists as long as a macro lies in it. */
@@ -50,21 +51,26 @@ export function mergeDelays(events: MacroEvent[]): MacroEvent[] {
   return pending ? [...merged, pending] : merged
 }
 
-export async function saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]> {
-  const user = await getCurrentUser()
-  return desktop().database.saveMacros(
-    macros.map((macro) => ({
-      ...macro,
-      user,
-      hasUpload: false,
-      value: { ...macro.value, macro: mergeDelays(macro.value.macro) },
-    })),
-  )
-}
+/** Writes keep their order: a saving that a deletion overtook would bring the macro back. */
+const LIBRARY = 'macro library'
+
+export const saveMacros = (macros: MacroRecord[]): Promise<MacroRecord[]> =>
+  inTurn(LIBRARY, async () => {
+    const user = await getCurrentUser()
+    return desktop().database.saveMacros(
+      macros.map((macro) => ({
+        ...macro,
+        user,
+        hasUpload: false,
+        value: { ...macro.value, macro: mergeDelays(macro.value.macro) },
+      })),
+    )
+  })
 
 export const saveMacro = (macro: MacroRecord): Promise<MacroRecord[]> => saveMacros([macro])
 
 /** The rows stay until the next upload has told the server. */
 export async function deleteMacros(macros: MacroRecord[]): Promise<void> {
-  await desktop().database.saveMacros(macros.map((macro) => ({ ...macro, needDelete: true, hasUpload: false })))
+  const deleted = macros.map((macro) => ({ ...macro, needDelete: true, hasUpload: false }))
+  await inTurn(LIBRARY, () => desktop().database.saveMacros(deleted))
 }

@@ -177,3 +177,20 @@ it('finds the lowest free name', () => {
 it.each(['', 'a'.repeat(21), '   ', 'a/b', 'x*'])('refuses the name "%s"', (name) => {
   expect(stores.macroStore.checkName(name)).toBe(false)
 })
+
+it('a macro that is left or deleted while it is saved does not come back into the editor', async () => {
+  const { macroStore } = stores
+  await macroStore.newMacro(macroStore.macroList)
+  const first = macroStore.currentSelectMacro
+  await macroStore.newMacro(macroStore.macroList)
+  macroStore.setCurrentRecMacroArr([down(4), up(4)])
+
+  const saving = macroStore.uiSaveMacro()
+  macroStore.setCurrentSelectMacro(first)
+  await saving
+  expect([macroStore.currentSelectMacro?.name, macroStore.currentRecMacroArr]).toEqual([first?.name, []])
+  expect(macroStore.macroList.macros[1]?.value.macro).toEqual([down(4), up(4), delay(10)])
+
+  await Promise.all([macroStore.uiSaveMacro(), macroStore.deleteFolder(macroStore.macroList)])
+  expect([macroStore.currentSelectMacro, macroStore.macroList.macros]).toEqual([undefined, []])
+})

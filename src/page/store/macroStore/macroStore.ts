@@ -131,8 +131,11 @@ export class MacroStore extends MacroRecorder {
     const value = { ...selected.value, macro, macroType, repeatCount }
     const [saved] = (await this.doAsync(() => DBService.saveMacro({ ...selected, value }))) ?? []
     if (!saved) return
-    this.currentSelectMacro = saved
-    this.currentRecMacroArr = saved.value.macro
+    // The click that ends the editing of an event, and so saves it, may also choose another macro or delete this one.
+    if (saved.localId === this.currentSelectMacro?.localId) {
+      this.currentSelectMacro = saved
+      this.currentRecMacroArr = saved.value.macro
+    }
     await this.refreshMacroList()
   }
 
