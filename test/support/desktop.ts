@@ -2,9 +2,10 @@ import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { DesktopConnection, StartInfo } from '../../src/contract/desktop.ts'
+import { simulatedProgramStart } from '../../src/contract/simulation.ts'
 import { readJson } from '../../src/desktop/appConfig.ts'
 import { createDesktop } from '../../src/desktop/desktop.ts'
-import { type ServiceSettings, simulatedServices } from '../../src/desktop/services/settings.ts'
+import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
 
 const root = join(import.meta.dirname, '..', '..')
 
@@ -23,9 +24,9 @@ export async function openTestDesktop({
   const appFolder = join(folder, 'app')
   const files = ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json']
   await Promise.all(files.map((file) => cp(join(root, file), join(appFolder, file), { recursive: true })))
+  if (devicePort) await writeFile(join(appFolder, 'vex_driver'), simulatedProgramStart)
   const settings = join(appFolder, 'SERVICES.json')
-  const simulated = devicePort && simulatedServices(devicePort)
-  await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...simulated, ...addresses }))
+  await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...addresses }))
 
   const nothing = async () => {}
   const running = createDesktop(
