@@ -2,6 +2,7 @@ import { deviceTypesFor } from '../catalogue/supportDev.ts'
 import { desktop, onDesktop, startInfo } from './desktop.ts'
 import { res } from './res/index.ts'
 import { initUSBDetect } from './sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { ownWindow } from './store/ownWindow.ts'
 import { storeRegistry } from './store/store.ts'
 
 /** The service stops asking its receivers for their state while nobody looks. */
@@ -37,15 +38,14 @@ function followDeviceService(): void {
 /** A keyboard types nothing while it reports its travel, and behind a hidden window nobody could end that. */
 function followWindow(): void {
   const { deviceStore } = storeRegistry
-  let isHidden = false
   onDesktop('hide', async () => {
-    isHidden = true
+    ownWindow.isHidden = true
     await deviceStore.endTravelTest()
-    if (isHidden) setWirelessLoop('stop')
+    if (ownWindow.isHidden) setWirelessLoop('stop')
   })
   for (const event of ['show', 'shows'] as const)
     onDesktop(event, () => {
-      isHidden = false
+      ownWindow.isHidden = false
       setWirelessLoop('start')
     })
 }

@@ -7,6 +7,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
   const KEYBOARD = 'qv200_k104_0534'
   const [MUSIC_FRAME, SCREEN_COLOUR] = [13, 14]
   const MUSIC = 'Music Follow(EDM)'
+  const TITLE = ['--name', '^Configurator$']
   const NOTICE = ['--name', 'is sharing your screen']
 
   let display: Display
@@ -61,6 +62,28 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
     await application.devices.written(KEYBOARD)
     await choose('Model', MUSIC)
     await hearsTheTone()
+  })
+
+  test('a spectrum that stands still is captured anew, and a hidden window stays hidden', async () => {
+    const { page } = application
+    const [window = ''] = await display.windows(...TITLE)
+    const raise = () => display.run('xdotool', 'windowactivate', '--sync', window)
+    // The browser raises the window for a capture, but the window manager doesn't always let it.
+    let isRaised = false
+    await page.exposeFunction('raise', () => raise().then(() => (isRaised = true)))
+    await display.run('xdotool', 'windowminimize', '--sync', window)
+    await page.evaluate(`{
+      AnalyserNode.prototype.getByteFrequencyData = (bytes) => bytes.fill(1)
+      const { mediaDevices } = navigator
+      mediaDevices.getDisplayMedia = (options) => {
+        delete mediaDevices.getDisplayMedia
+        return raise().then(() => mediaDevices.getDisplayMedia(options))
+      }
+    }`)
+    await retry(async () => expect([isRaised, await display.windows(...TITLE)]).toEqual([true, []]))
+    await application.devices.written(KEYBOARD)
+    await arrives(MUSIC_FRAME, () => {})
+    await raise()
   })
 
   test('the device service streams the screen, and the capture of the music ends', async () => {
@@ -126,6 +149,6 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
   test('the page’s cross ends the application', async () => {
     await display.click(application.page.getByRole('banner').getByRole('button', { name: 'Close' }))
     expect(await application.ended).toBe(0)
-    expect(await display.windows('--name', '^Configurator$')).toEqual([])
+    expect(await display.windows(...TITLE)).toEqual([])
   })
 })

@@ -1,6 +1,7 @@
-import { startInfo } from '../../desktop.ts'
+import { desktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import { sleep } from '../../unitys/timeFunc.ts'
+import { ownWindow } from '../ownWindow.ts'
 import { storeRegistry } from '../registry.ts'
 
 /** The size of a captured picture. In a much smaller one the browser gets the colours wrong. */
@@ -21,7 +22,11 @@ async function captureDisplay(signal: AbortSignal, frameRate: number, audio?: Me
   if (!startInfo().hasOwnWindow) await advise(signal)
   const video = { displaySurface: 'monitor', width: { max: WIDTH }, height: { max: HEIGHT }, frameRate }
   const options = { video, audio, systemAudio: 'include', selfBrowserSurface: 'exclude' }
-  return navigator.mediaDevices.getDisplayMedia(options)
+  const wasHidden = ownWindow.isHidden
+  const stream = await navigator.mediaDevices.getDisplayMedia(options)
+  // The browser brings a window to the front whose capture begins.
+  if (wasHidden) void desktop().window.hide()
+  return stream
 }
 
 export const captureScreen = (signal: AbortSignal): Promise<MediaStream> => captureDisplay(signal, 25)
