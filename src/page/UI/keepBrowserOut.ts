@@ -2,8 +2,7 @@
 const EDITING_LETTERS = 'ACVXYZ'
 const EDITING_KEYS = /^(Arrow.+|Home|End|Backspace|Delete|Insert)$/
 
-const isInTextField = ({ target }: Event): boolean =>
-  target instanceof Element && target.matches('textarea, input:not([type=checkbox], [type=radio], [type=range])')
+const isInTextField = ({ target }: Event): boolean => target instanceof Element && target.matches(':read-write')
 
 /** Whether the browser would take the key for a command: reload, print, find, zoom, go back, open its tools. */
 function isBrowserKey({ key, keyCode, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent): boolean {
