@@ -58,6 +58,10 @@ test('no key works the page during an upgrade, after which the keyboard has the 
   expect([await commands(SEVERAL), await asked()]).toEqual([[], []])
 
   await devices().webMend()
+  // While the keyboard is flashed, no loading layer helps the progress.
+  await idle()
+  await press('Tab', 'Tab', 'Tab')
+  expect(await page().locator('button:focus:not(dialog *)').count()).toBe(0)
   await view('PopFunBox').getByText('please calibrate the keyboard').waitFor()
   await toast('Update successful').waitFor()
   await button('Confirm').click()
