@@ -35,9 +35,10 @@ const switches = [
   ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
 ]
 
-/** The offers that no switch turns off: to translate, to keep a password, to fill a form in. */
+/** The offers that no switch turns off: to translate, to keep a password, to fill a form in, to print. */
 const preferences = {
   translate: { enabled: false },
+  printing: { enabled: false },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
 }
