@@ -22,7 +22,8 @@ const places: Partial<Record<NodeJS.Platform, { file: string[]; content(command:
   },
   win32: {
     file: ['AppData', 'Roaming', 'Microsoft', 'Windows', 'Start Menu', 'Programs', 'Startup', 'configurator.cmd'],
-    content: (command) => `@start "" /min ${quoted(command, /(?!)/).replaceAll('%', '%%')}\r\n`,
+    // Without its first line the file is read in the system's code page, and a path beyond ASCII is lost.
+    content: (command) => `@chcp 65001 >nul\r\n@start "" /min ${quoted(command, /(?!)/).replaceAll('%', '%%')}\r\n`,
   },
 }
 
