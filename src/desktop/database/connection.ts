@@ -5,6 +5,7 @@ import { pathToFileURL } from 'node:url'
 import { type Client, createClient } from '@libsql/client/sqlite3'
 import type { LibSQLDatabase } from 'drizzle-orm/libsql'
 import { drizzle } from 'drizzle-orm/libsql/sqlite3'
+import { closeClient } from './closeClient.ts'
 import { tables } from './schema.ts'
 import { synchronise } from './synchronise.ts'
 
@@ -19,7 +20,7 @@ async function open(path: string): Promise<Connection> {
       throw Object.assign(new Error(String(rows[0]?.quick_check)), { code: 'SQLITE_CORRUPT' })
     await synchronise(client, tables)
   } catch (error) {
-    client.close()
+    await closeClient(client)
     throw error
   }
   return drizzle(client)

@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -146,6 +147,17 @@ test.each([
   expect(await database.getDeviceTypes({})).toHaveLength(1)
   expect(readdirSync(folder)).toHaveLength(2)
 })
+
+test.runIf(process.platform === 'linux')(
+  'a closed database lets go of its file, which Windows could not move otherwise',
+  async () => {
+    const held = () => String(spawnSync('ls', ['-l', `/proc/${process.pid}/fd`]).stdout)
+    await database.connect([model(1)])
+    expect(held()).toContain(folder)
+    await database.close()
+    expect(held()).not.toContain(folder)
+  },
+)
 
 test('a database that only can not be opened stays where it is', async () => {
   mkdirSync(join(folder, 'db'))

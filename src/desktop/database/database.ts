@@ -4,6 +4,7 @@ import type { BatchItem } from 'drizzle-orm/batch'
 import type { DatabaseOperations } from '../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { pack } from '../../contract/wire.ts'
+import { closeClient } from './closeClient.ts'
 import { type Connection, openDatabase } from './connection.ts'
 import { damagedRows, inOneTransaction, ofUser, readConfigs, readMacros } from './queries.ts'
 import { deviceTypeRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
@@ -193,7 +194,7 @@ export class Database implements DatabaseOperations {
   async close(): Promise<void> {
     const opened = await this.opened?.catch(() => undefined)
     this.opened = undefined
-    opened?.connection.$client.close()
+    if (opened) await closeClient(opened.connection.$client)
   }
 
   private readDeviceTypes(): Promise<DeviceTypeRecord[]> {
