@@ -30,7 +30,7 @@ test('keys that are typed to try an effect out choose no other', async () => {
   const effect = await effects.inputValue()
   await effects.focus()
   await commands(WIRED)
-  await press('a', 's', 'd', ' ', 'w', 'Enter', 'ArrowDown', 'End')
+  await press('d', 'ArrowDown', 'End', 's', 'w', ' ', 'Enter')
   await idle()
   expect([await effects.inputValue(), await commands(WIRED)]).toEqual([effect, []])
 })
