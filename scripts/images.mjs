@@ -211,6 +211,8 @@ save('trigger_add', lineIcon(icon('plus'), GREY))
 // The top bar turns this one by a quarter.
 save('top_charge', lineIcon(`<g transform="rotate(-90 12 12)">${icon('bolt')}</g>`, WHITE))
 save('loading', lineIcon(icon('loader-2'), ACCENT))
+const stem = `<path d="M36 32v-20h8v-6h12v6h8v20z" fill="${ACCENT}"/>`
+save('shaft', svg(100, 129, keySwitch + stem))
 // The travel bar, 26 x 80, stands in the opening.
 const opening = '<rect x="50" y="24" width="30" height="84" rx="3" fill="#121212" stroke="#6c6c6c"/>'
 save('shaft_empty', svg(130, 130, `<g transform="translate(15 1)">${keySwitch}</g>${opening}`))

@@ -60,6 +60,7 @@ const PICTURES = [
   'mouse_keydown',
   'paint',
   'right_mouse_key',
+  'shaft',
   'shaft_empty',
   'top_charge',
   'trigger_add',

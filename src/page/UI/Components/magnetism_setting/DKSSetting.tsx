@@ -53,6 +53,7 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
       {editsTravel ? (
         <div className="dks-travel">
           <CloseCross x={416} y={8} close={editTravel} />
+          <img src={res.img.shaft} alt="" width={62} height={80} />
           <p>{res.text.设置按键起点和完全松开按键的触发点()}</p>
           <HorizontalSlider
             label={res.text.动态键程()}
@@ -60,7 +61,7 @@ export function DKSSetting({ selected, edit, current, bind, change }: PanelProps
             max={2.5}
             step={0.1}
             value={travel}
-            sliderW={260}
+            sliderW={200}
             isDisabled={!selected}
             minTip="0.5mm"
             maxTip="2.5mm"
