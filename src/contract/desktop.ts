@@ -115,7 +115,7 @@ export interface WindowOperations {
 export interface DesktopEvents {
   /** The device service's whole current list. */
   deviceList(list: WQDev[]): void
-  vender(msg: Uint8Array): void
+  vendor(msg: Uint8Array): void
   /** How far a download of `upgrade` has come, 0 to 1. */
   upgradeProgress(fraction: number): void
   /** Both streams are closed; the page opens them again. */

@@ -62,7 +62,7 @@ interface ConfigChangeToMouseBtn extends KeyAddress {
 }
 export interface ConfigFunction extends KeyAddress {
   type: 'ConfigFunction'
-  /** A name of `specialFunTablectionMap`. */
+  /** A name of `specialFunctionMap`. */
   key: string
   /** The four bytes of a function that carries more than its name, such as a mouse's rapid fire. */
   value?: number[]

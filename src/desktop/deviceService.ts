@@ -129,14 +129,14 @@ export class DeviceService implements DeviceServiceOperations {
     if (this.closed) return
     this.stopWatching()
     const deviceList = this.open('watchDevList')
-    const vender = this.open('watchVender')
-    const streams = [deviceList, vender]
+    const vendor = this.open('watchVender')
+    const streams = [deviceList, vendor]
     this.streams = streams
     deviceList.on('data', ({ devlist }) => {
       this.partingReports.keepFor(devlist)
       this.events.emit('deviceList', devlist.map(withoutEmptyHalves))
     })
-    vender.on('data', ({ msg }) => this.events.emit('vender', new Uint8Array(msg)))
+    vendor.on('data', ({ msg }) => this.events.emit('vendor', new Uint8Array(msg)))
 
     // A stream that fails both errs and ends, and its twin follows: one failure, whatever they signal.
     const failed = (reason: string) => {

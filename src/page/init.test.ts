@@ -3,7 +3,7 @@ import { openTestDesktop } from '../../test/support/desktop.ts'
 import type { DesktopConnection } from '../contract/desktop.ts'
 import { type StandIn, startStandIn } from '../standIn/service.ts'
 
-vi.mock('./unitys/timeFunc.ts', async (original) => ({
+vi.mock('./utils/timeFunc.ts', async (original) => ({
   ...(await original<object>()),
   sleep: () => new Promise((resolve) => setTimeout(resolve)),
   timeOutFUNC: <T>(operation: T) => operation,

@@ -50,7 +50,7 @@ export interface Control extends WebControl {
   /** Percent; charging 0: on battery, 1: charging, 2: full. */
   battery(device: string, percent: number, charging?: 0 | 1 | 2): Promise<void>
   /** Any vendor report: [12 for a mouse, event code, first argument, second argument]. */
-  vender(report: number[]): Promise<void>
+  vendor(report: number[]): Promise<void>
   /** Somebody switches the profile with a key combination. */
   switchProfile(device: string, profile: number): Promise<void>
   /** Somebody resets the device with a key combination. */
@@ -69,14 +69,14 @@ export interface Control extends WebControl {
   screenBusy(device: string, times: number): Promise<void>
   microphone(state: MicrophoneState): Promise<void>
   /** Breaks the open streams of one kind off with an error. */
-  breakStream(stream: 'devices' | 'vender'): Promise<void>
+  breakStream(stream: 'devices' | 'vendor'): Promise<void>
 }
 
 /** What the control reaches besides the devices themselves. */
 interface ServiceControls {
-  vender(report: number[]): void
+  vendor(report: number[]): void
   setMicrophone(state: MicrophoneState): void
-  breakStream(stream: 'devices' | 'vender'): void
+  breakStream(stream: 'devices' | 'vendor'): void
 }
 
 /** The catalogue row of a model on a connection. A name that several companies use means the build's own. */
@@ -128,7 +128,7 @@ export function createControl(bus: Bus, web: WebControl, service: ServiceControl
     wake: async (name) => bus.device(name).setStatus({ online: true }),
 
     battery: async (name, battery, charging = 0) => bus.device(name).setStatus({ battery, charging }),
-    vender: async (report) => service.vender(report),
+    vendor: async (report) => service.vendor(report),
     switchProfile: async (name, profile) => bus.device(name).switchProfile(profile),
     reset: async (name) => bus.device(name).resetByHand(),
 

@@ -29,12 +29,12 @@ async function start(options?: StandInOptions) {
     () => client.close(),
   )
   const lists: WQDev[][] = []
-  const vender: number[][] = []
+  const vendor: number[][] = []
   const failures: string[] = []
   events.on('deviceList', (list) => lists.push(list))
-  events.on('vender', (report) => vender.push([...report]))
+  events.on('vendor', (report) => vendor.push([...report]))
   events.on('watchFailed', (reason) => failures.push(reason))
-  return { standIn, control: standIn.control, client, lists, vender, failures }
+  return { standIn, control: standIn.control, client, lists, vendor, failures }
 }
 
 /** A plugged device, with the exchanges that the page makes. */
@@ -230,26 +230,26 @@ test('lists a device of each kind, and the halves of a receiver with their sleep
 })
 
 test('a keyboard announces that it stores, and what hands do at it', async () => {
-  const { standIn, control, client, vender, failures } = await start()
+  const { standIn, control, client, vendor, failures } = await start()
   const { name, write } = await plug(standIn, client, MODEL)
   await client.watch()
   await write([0x05, 1])
   await vi.waitFor(() =>
-    expect(vender).toEqual([
+    expect(vendor).toEqual([
       [0, 15, 1, 0],
       [0, 15, 0, 0],
     ]),
   )
   await control.switchProfile(name, 3)
-  await control.vender([0, 27, 12, 0])
+  await control.vendor([0, 27, 12, 0])
   await vi.waitFor(() =>
-    expect(vender.slice(2)).toEqual([
+    expect(vendor.slice(2)).toEqual([
       [0, 1, 0, 0],
       [0, 27, 12, 0],
     ]),
   )
   expect(await control.memory(name, 'profile')).toEqual([3])
-  await control.breakStream('vender')
+  await control.breakStream('vendor')
   await vi.waitFor(() => expect(failures).toHaveLength(1))
 })
 
@@ -354,7 +354,7 @@ test('the second controllers are upgraded behind their own guard', async () => {
 })
 
 test('keys pressed one after the other show in the calibration and as travel', async () => {
-  const { standIn, client, vender } = await start()
+  const { standIn, client, vendor } = await start()
   const { write, ask } = await plug(standIn, client, 2057)
   await client.watch()
   const reading = async (command: number, key: number) => {
@@ -366,7 +366,7 @@ test('keys pressed one after the other show in the calibration and as travel', a
   await vi.waitFor(async () => expect(await travel(1)).toBeGreaterThan(400))
   expect(await travel(127)).toBe(0)
   await write([0x1b, 1])
-  await vi.waitFor(() => expect(vender.filter(([, code]) => code === 27).length).toBeGreaterThan(1))
+  await vi.waitFor(() => expect(vendor.filter(([, code]) => code === 27).length).toBeGreaterThan(1))
 })
 
 test('the control works from another process too', async () => {

@@ -51,7 +51,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   const { port = 0, stateFile, first = [] } = options
   const web = createWebServices(options)
   const deviceLists = new Stream<{ devlist: WQDev[]; type: number }>()
-  const venderReports = new Stream<{ msg: Uint8Array }>()
+  const vendorReports = new Stream<{ msg: Uint8Array }>()
   const systemInfos = new Stream<SystemInfo>()
   let microphone: MicrophoneState = 'unmute'
   let wirelessIsLocked = false
@@ -63,11 +63,11 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
     saving = undefined
     if (stateFile) saveState(stateFile, bus.state)
   }
-  const vender = (report: number[]) => venderReports.send({ msg: Uint8Array.from(report) })
+  const vendor = (report: number[]) => vendorReports.send({ msg: Uint8Array.from(report) })
   const sendList = () => deviceLists.send({ devlist: bus.list(), type: changed })
 
   const bus = new Bus({
-    vender,
+    vendor,
     changed(what) {
       saving ??= setTimeout(save, savingTime)
       // The wireless loop is what asks devices for their state.
@@ -75,11 +75,11 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
     },
   })
   const control = createControl(bus, web.control, {
-    vender,
+    vendor,
     setMicrophone: (state) => {
       microphone = state
     },
-    breakStream: (stream) => (stream === 'devices' ? deviceLists : venderReports).break(),
+    breakStream: (stream) => (stream === 'devices' ? deviceLists : vendorReports).break(),
   })
 
   const state = stateFile && loadState<State>(stateFile)
@@ -110,7 +110,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   const server = new Server()
   server.addService(driverDefinition['driver.DriverGrpc'] as ServiceDefinition, {
     watchDevList: deviceLists.open(() => ({ devlist: bus.list(), type: whole })),
-    watchVender: venderReports.open(),
+    watchVender: vendorReports.open(),
     watchSystemInfo: systemInfos.open(systemInfo),
     sendMsg: sending(false),
     readMsg,
@@ -141,7 +141,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   return {
     port: listener.port,
     control,
-    unusedFor: () => (deviceLists.isOpen || venderReports.isOpen ? 0 : Date.now() - lastCall),
+    unusedFor: () => (deviceLists.isOpen || vendorReports.isOpen ? 0 : Date.now() - lastCall),
     stop() {
       clearInterval(everySecond)
       for (const device of bus.devices()) device.unplugged()

@@ -42,7 +42,7 @@ export async function openDevices(): Promise<Devices> {
   const connection = await openTestDesktop({ devicePort: standIn.port })
   const { on, start, desktop } = connection
   // Without vendor reports no device is busy with itself, which would cost 150 ms a write.
-  connectDesktop({ ...connection, on: (event, listener) => (event === 'vender' ? () => {} : on(event, listener)) })
+  connectDesktop({ ...connection, on: (event, listener) => (event === 'vendor' ? () => {} : on(event, listener)) })
   await desktop.database.connect(deviceTypesFor('linux', start.kCompany))
   const detected = new ReplaySubject<DetectEvent>()
   detectSubject.pipe(filter(({ type }) => type === '设备插入')).subscribe(detected)

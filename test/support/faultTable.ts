@@ -97,7 +97,7 @@ async function optionsOf(device: DeviceObject) {
 }
 
 const keptSwitchSettings = (device: DeviceObject) =>
-  MagnetismLocalService.getMagnetismsModes(findId(device.deviceType), 0)
+  MagnetismLocalService.getMagnetismModes(findId(device.deviceType), 0)
 
 /** The page shows several layers of a keyboard with magnetic switches at once, with the settings that it kept. */
 async function expectSlotsAgree(device: DeviceObject): Promise<void> {
@@ -173,7 +173,7 @@ async function tryFault(row: Row, fault: Fault, place: number): Promise<void> {
   if (!row.changesProfile && !isLost && fault !== 'unplugged') expect(deviceStore.currentConfig.localId).toBe(localId)
 
   expect((await control.written(BYSTANDER)).filter(([command]) => !isQuestion(command))).toEqual([])
-  expect(MagnetismLocalService.getMagnetismsModes(BYSTANDER_ID, 0)).toEqual([TRAVEL])
+  expect(MagnetismLocalService.getMagnetismModes(BYSTANDER_ID, 0)).toEqual([TRAVEL])
 }
 
 /**
@@ -183,7 +183,7 @@ async function tryFault(row: Row, fault: Fault, place: number): Promise<void> {
 export function describeFaults(rows: Row[]): void {
   beforeAll(async () => {
     stores = await openStores([BYSTANDER])
-    MagnetismLocalService.setMagnetismsModes([TRAVEL], BYSTANDER_ID, 0)
+    MagnetismLocalService.setMagnetismModes([TRAVEL], BYSTANDER_ID, 0)
   })
   afterAll(() => stores.close())
 

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises'
 
-/** Takes the place of `unitys/timeFunc.ts`: simulated devices need no waits, only a little time to restart. */
+/** Takes the place of `utils/timeFunc.ts`: simulated devices need no waits, only a little time to restart. */
 export const sleep = async (ms: number): Promise<void> => {
   if (ms >= 500) await new Promise((resolve) => setTimeout(resolve, ms / 100))
   else await setImmediate()

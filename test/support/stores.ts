@@ -48,8 +48,8 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
   connectDesktop({
     ...connection,
     on: (event, listener) =>
-      event === 'vender'
-        ? on('vender', (report) => report[1] !== ACTIVITY && (listener as (report: Uint8Array) => void)(report))
+      event === 'vendor'
+        ? on('vendor', (report) => report[1] !== ACTIVITY && (listener as (report: Uint8Array) => void)(report))
         : on(event, listener),
   })
   const stored = new Map<string, string>()
@@ -64,7 +64,7 @@ export async function openStores(models: string[], services?: Partial<ServiceSet
   const { deviceStore, toastStore } = storeRegistry
   const untilIdle = () =>
     vi.waitFor(() => {
-      if (toastStore.state === 'bussy') throw new Error(`busy: ${toastStore.senders}`)
+      if (toastStore.state === 'busy') throw new Error(`busy: ${toastStore.senders}`)
     }, PATIENCE)
   const untilLoaded = async () => {
     await vi.waitFor(() => {

@@ -1,10 +1,5 @@
 import { each, FIRST_EFFECTS, menu, variant } from './menu.ts'
-import {
-  quorcommonLayout,
-  quorcommonLayout2,
-  quorcommonLayout3,
-  quorcommonLayoutNoscreent,
-} from './quorcommonLayout.ts'
+import { quorcommonLayout, quorcommonLayout2, quorcommonLayout3, quorcommonLayoutNoScreen } from './quorcommonLayout.ts'
 import { qv200VerticalLayout } from './qv200ModelLayout.ts'
 
 const noColour = { rgb: undefined, dazzle: undefined }
@@ -29,7 +24,7 @@ export const quorNoDirectionLayout = variant(quorcommonLayout3, { fields: noDire
 export const quorNoDirectionLayout2 = variant(quorNoDirectionLayout, {
   fields: each(['LightMusicFollow', 'LightMusicFollow2'], bare),
 })
-export const quorOwnWaveLayout = variant(quorcommonLayoutNoscreent, { fields: { LightWave: noColour } })
+export const quorOwnWaveLayout = variant(quorcommonLayoutNoScreen, { fields: { LightWave: noColour } })
 export const quorOneMusicLayout = variant(quorcommonLayout3, { without: ['LightMusicFollow2'] })
 export const quorSecondMusicLayoutThree = variant(quorcommonLayout3, {
   without: ['LightMusicFollow'],

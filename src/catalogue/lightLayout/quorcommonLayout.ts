@@ -13,8 +13,8 @@ const effects = ['LightOff', ...FIRST_EFFECTS, 'LightUserPicture', 'LightMusicFo
 export const quorcommonLayout = menu({ value: 6, speed: 5 }, effects, quor)
 export const quorcommonLayout3 = menu({ value: 4, speed: 4 }, effects, quor)
 
-export const quorcommonLayoutNoscreent = variant(quorcommonLayout3, { without: ['LightUserPicture'] })
-export const quorcommonLayout2 = variant(quorcommonLayoutNoscreent, { last: ['LightScreenColor'] })
+export const quorcommonLayoutNoScreen = variant(quorcommonLayout3, { without: ['LightUserPicture'] })
+export const quorcommonLayout2 = variant(quorcommonLayoutNoScreen, { last: ['LightScreenColor'] })
 
 export const quorcommonnorgbLayout = variant(quorcommonLayout, {
   without: ['LightNeon', 'LightMusicFollow2'],

@@ -3,7 +3,7 @@ import {
   quorcommonLayout,
   quorcommonLayout2,
   quorcommonLayout3,
-  quorcommonLayoutNoscreent,
+  quorcommonLayoutNoScreen,
   quorcommonnorgbLayout,
 } from '../lightLayout/quorcommonLayout.ts'
 import {
@@ -161,7 +161,7 @@ export const supportQUORDev = deviceList<ModelName<'quor' | 'qv200'> | 'QuorComm
   {
     wired: shared,
     layers: [8, 0],
-    layout: quorcommonLayoutNoscreent,
+    layout: quorcommonLayoutNoScreen,
     models: {
       e65: ['quor_k108_0101', 'quor_k82_0100'],
       e66: ['quor_k87r_0099', 'quor_k97_0098'],

@@ -17,7 +17,7 @@ import {
   qv200LEDOtherH128NoWeather,
   qv200LEDOtherH135,
   qv200LEDOtherH135Date,
-  qv200LEDOtherH135hull,
+  qv200LEDOtherH135Hall,
   qv200LEDOtherH240NoInfo,
   qv200SleepAutoH80,
   qv200SleepH80,
@@ -30,7 +30,7 @@ const firstWired = { vid: 0x3151, pid: 0x4010 }
 const firstPair = seriesOf<Qv500Name>({ receiver, wired: firstWired, driver })
 
 export const supportQV500Dev = deviceList<Qv500Name>({ usage: 2, usagePage: 0xffff, featureReportByteLength: 65 }, [
-  pair([8, 1], qv200CloseCommonLayoutThree, qv200LEDOtherH135hull, { b01: ['qv500_k84r_2487'] }),
+  pair([8, 1], qv200CloseCommonLayoutThree, qv200LEDOtherH135Hall, { b01: ['qv500_k84r_2487'] }),
   pair([8, 1], qv200CloseCommonLayoutThree, qv200OtherSleep, { b01: ['qv500_k68_1262'] }),
   pair([8, 1], qv200CloseCommonLayoutThree, qv200SleepH80, { b02: ['qv500_k98r_1261'] }),
   pair([8, 1], qv200CloseCommonLayoutThree, qv200SleepAutoH80, { b02: ['qv500_k87r_1260'] }),

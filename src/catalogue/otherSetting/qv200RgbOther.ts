@@ -54,7 +54,7 @@ export const qv200LEDOtherH96DateAndInfLayer1: OtherSetting = {
   ...qv200OtherAuto,
   LED: { ...h96, layer: ['1'], date, isInfro },
 }
-export const qv200LEDOtherH128Infro: OtherSetting = { ...qv200OtherAuto, LED: { ...h128, isInfro } }
+export const qv200LEDOtherH128Info: OtherSetting = { ...qv200OtherAuto, LED: { ...h128, isInfro } }
 export const qv200LEDOtherH128Date: OtherSetting = { ...qv200OtherAuto, LED: { ...h128, date } }
 export const qv200LEDOtherH128: OtherSetting = { ...qv200OtherAuto, LED: { ...h128 } }
 export const qv200LEDOtherH128Layer1: OtherSetting = { ...qv200OtherAuto, LED: { ...h128, date, isInfro } }
@@ -70,8 +70,8 @@ export const qv200LEDOtherH128TuHall: OtherSetting = { ...qv200OtherSleep, LED: 
 export const qv200LEDOtherH135: OtherSetting = { ...qv200OtherAuto, LED: { ...h135, date, switchLanguage } }
 export const qv200LEDOtherH135Date: OtherSetting = { ...qv200Other, LED: { ...h135, date } }
 export const qv200LEDOtherH135NoChange: OtherSetting = { ...qv200OtherAuto, LED: { ...h135, date } }
-export const qv200LEDOtherH135Infro: OtherSetting = { ...qv200OtherAuto, LED: { ...h135, date, isInfro } }
-export const qv200LEDOtherH135InfroSever: OtherSetting = {
+export const qv200LEDOtherH135Info: OtherSetting = { ...qv200OtherAuto, LED: { ...h135, date, isInfro } }
+export const qv200LEDOtherH135InfoServer: OtherSetting = {
   ...qv200OtherAuto,
   LED: { ...h135, date, isInfro, sevenOrEight },
 }
@@ -132,7 +132,7 @@ export const qv200LEDOtherH240NoInfo: OtherSetting = {
   LED: { ...screen(135, 240, 1), date, switchLanguage, sevenOrEight },
 }
 export const qv200LEDOtherH320: OtherSetting = { ...qv200OtherAuto, LED: { ...screen(320, 320, 1), date, isInfro } }
-export const qv200LEDOtherH135hull: OtherSetting = {
+export const qv200LEDOtherH135Hall: OtherSetting = {
   ...qv200OtherNoKeyAuto,
   LED: { ...h135, date, switchLanguage },
   magnetism: true,

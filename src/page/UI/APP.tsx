@@ -41,8 +41,8 @@ export const APP = observer(() => {
       {openViews.devUpgradeOpen && (
         <OnDemand view={DevUpgrade} props={{}} close={() => (openViews.devUpgradeOpen = false)} />
       )}
-      {openViews.appUpgrdeOpen && (
-        <OnDemand view={AppUpgrade} props={{}} close={() => (openViews.appUpgrdeOpen = false)} />
+      {openViews.appUpgradeOpen && (
+        <OnDemand view={AppUpgrade} props={{}} close={() => (openViews.appUpgradeOpen = false)} />
       )}
       <StoreErrorWarning />
       {popUpOpen && (

@@ -16,14 +16,14 @@ export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: Bot
   const { deviceStore, macroStore, toastStore } = useStore()
 
   const reset = () => {
-    if (macroStore.recodingState !== 'stop') {
+    if (macroStore.recordingState !== 'stop') {
       toastStore.setInfo(res.text.请先停止录制())
       return
     }
     void deviceStore.setReset()
   }
   const toggleProfiles = () => {
-    if (macroStore.recodingState === 'recording') {
+    if (macroStore.recordingState === 'recording') {
       toastStore.setErr(res.text.请先停止录制())
       return
     }
@@ -47,7 +47,7 @@ export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: Bot
         img={{ src: res.img.bottom_configure, size: { w: 12, h: 12 } }}
         reverse
         classname="notoutside"
-        isHightLight={configurationOpen}
+        isHighlight={configurationOpen}
         clickHandle={toggleProfiles}
       />
     </footer>

@@ -13,11 +13,11 @@ const picture = ({ type, is24, isblue }: DeviceTypeRecord) => {
 
 interface DeviceBlockProps {
   device: DeviceTypeRecord
-  isHightLight: boolean
+  isHighlight: boolean
   clickHandle: () => void
 }
 
-const DeviceBlock = ({ device, isHightLight, clickHandle }: DeviceBlockProps) => (
+const DeviceBlock = ({ device, isHighlight, clickHandle }: DeviceBlockProps) => (
   <wq.View relative w={40} h={25} wqStyle={{ flex: 'none' }}>
     <wq.VerticalLine x={0} w={1} />
     <wq.Button
@@ -27,7 +27,7 @@ const DeviceBlock = ({ device, isHightLight, clickHandle }: DeviceBlockProps) =>
       h={22}
       label={device.displayName}
       img={{ src: picture(device) }}
-      isHightLight={isHightLight}
+      isHighlight={isHighlight}
       clickHandle={clickHandle}
     />
   </wq.View>
@@ -43,7 +43,7 @@ export const DeviceStrip = observer(() => {
       toastStore.setInfo(res.text.请先按任意键唤醒键盘())
       return
     }
-    macroStore.stoptHook()
+    macroStore.stopHook()
     deviceStore.setCurrentSelectIndex(place)
   }
 
@@ -53,7 +53,7 @@ export const DeviceStrip = observer(() => {
         <DeviceBlock
           key={connectionOf(deviceType)}
           device={deviceType}
-          isHightLight={place === currentSelectIndex}
+          isHighlight={place === currentSelectIndex}
           clickHandle={() => select(place, deviceType)}
         />
       ))}

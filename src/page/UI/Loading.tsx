@@ -17,7 +17,7 @@ const Waiting = ({ text }: { text?: string }) => (
 /** Covers the page while an operation holds the busy state. */
 export const Loading = observer(() => {
   const { state, senders, loadingTips } = useStore().toastStore
-  if (state !== 'bussy') return null
+  if (state !== 'busy') return null
   const text = senders.includes('drawTypeArr2Gif') ? res.text.正在生成GIF请稍候() : loadingTips
   return (
     <Modal view="Loading" label={text || res.text.请稍候()} level="loading" deaf>

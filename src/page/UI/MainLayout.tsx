@@ -23,7 +23,7 @@ const SubNavbarItem = ({ title, isClick, clickHandle }: SubNavbarItemProps) => (
     mode="子侧边栏"
     text={title}
     textW="auto"
-    isHightLight={isClick}
+    isHighlight={isClick}
     clickHandle={clickHandle}
   />
 )
@@ -65,7 +65,7 @@ export const MainLayout = observer(() => {
   useEffect(() => {
     // Another device may have fewer pages.
     if (pageStore.pageIndex >= pages.length) pageStore.setPageIndex(0)
-    shareStore.setmacrosPage(placeOf('方案共享'))
+    shareStore.setMacrosPage(placeOf('方案共享'))
   })
 
   if (!page) return null

@@ -72,7 +72,7 @@ export const Top_zr = observer(() => {
   const { deviceStore, macroStore, pageStore, toastStore } = useStore()
 
   const choose = (place: number) => {
-    if (macroStore.recodingState !== 'stop') {
+    if (macroStore.recordingState !== 'stop') {
       toastStore.setInfo(res.text.请先停止录制())
       return
     }

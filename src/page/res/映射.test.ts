@@ -4,13 +4,13 @@ import type { StartInfo } from '../../contract/desktop.ts'
 import { connectDesktop } from '../desktop.ts'
 import { setCurrentLanguage } from './string/language.ts'
 import {
-  getKeyboradList,
+  getKeyboardList,
   HidMapping,
   jisKeyCodeTable,
   keyCodeTable,
   macChange,
+  specialFunctionMap,
   specialFunctionName,
-  specialFunTablectionMap,
 } from './映射.ts'
 
 afterEach(() => setCurrentLanguage('中文简体'))
@@ -34,9 +34,7 @@ describe('key values', () => {
 })
 
 test('the tables are complete', () => {
-  expect([keyCodeTable.length, jisKeyCodeTable.length, Object.keys(specialFunTablectionMap).length]).toEqual([
-    130, 16, 39,
-  ])
+  expect([keyCodeTable.length, jisKeyCodeTable.length, Object.keys(specialFunctionMap).length]).toEqual([130, 16, 39])
 })
 
 test('a function is read back under the first name of its bytes', () => {
@@ -55,7 +53,7 @@ test.each([
     right: keyCodeMapHIDCode(39),
     backslash: keyCodeMapHIDCode(220),
     name53: hidCodeMapKeyName(53),
-    offered: getKeyboradList().length,
+    offered: getKeyboardList().length,
   }).toEqual(expected)
   expect([hidCodeMapKeyName(0x0a010000), hidCodeMapKeyName(9999)]).toEqual(['fn', undefined])
   expect([keyCodeMapHIDCode(undefined), keyCodeMapHIDCode(0), keyCodeMapHIDCode(9999)]).toEqual([

@@ -197,7 +197,7 @@ export const HidMapping = {
  * The functions that a key can be given, with the four bytes of their matrix entries. Profiles store the names.
  * Where two share their bytes, the first is the one that a device's entry reads back as.
  */
-export const specialFunTablectionMap = {
+export const specialFunctionMap = {
   上一曲: [3, 0, 0xb6, 0],
   下一曲: [3, 0, 0xb5, 0],
   停止: [3, 0, 0xb7, 0],
@@ -239,10 +239,10 @@ export const specialFunTablectionMap = {
   adjust_shot: [20, 0, 0, 0],
 } as const satisfies Record<string, readonly number[]>
 
-export type SpecialFunction = keyof typeof specialFunTablectionMap
+export type SpecialFunction = keyof typeof specialFunctionMap
 
 const specialFunctions = new Map<HidCode, SpecialFunction>()
-for (const [name, bytes] of Object.entries(specialFunTablectionMap) as [SpecialFunction, readonly number[]][]) {
+for (const [name, bytes] of Object.entries(specialFunctionMap) as [SpecialFunction, readonly number[]][]) {
   const value = arrTo16(bytes)
   if (bytes.length && !specialFunctions.has(value)) specialFunctions.set(value, name)
 }
@@ -255,7 +255,7 @@ export const macChange = (label: string): string =>
   isMac() ? label.replace(/ctrl/gi, 'Control').replace(/alt/gi, 'Option').replace(/win/gi, 'Command') : label
 
 /** The keys that can be assigned, as the key dialog lists them. */
-export const getKeyboradList = (): KeyRow[] =>
+export const getKeyboardList = (): KeyRow[] =>
   keyCodeTable.flatMap((row) => {
     const jis = jisRow(row.hidCode)
     if (jis) return [jis]

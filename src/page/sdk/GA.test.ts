@@ -3,7 +3,7 @@ import { openStores } from '../../../test/support/stores.ts'
 import { startTestServer } from '../../../test/support/webServer.ts'
 import { startInfo } from '../desktop.ts'
 
-vi.mock('../unitys/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
+vi.mock('../utils/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
 
 const KEYBOARD = 'qv200_k104_0534'
 

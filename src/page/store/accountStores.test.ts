@@ -6,7 +6,7 @@ import { desktop } from '../desktop.ts'
 import { webService } from '../sdk/webService.ts'
 import { logOut } from '../UI/Components/center/logOut.ts'
 
-vi.mock('../unitys/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
+vi.mock('../utils/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
 
 const KEYBOARD = 'qv200_k104_0534'
 
@@ -25,7 +25,7 @@ const names = () => stores.configStore.configList.map(({ name }) => name)
 
 it('a logout takes the profiles and macros of the user away, from the keyboard too; one that fails does nothing', async () => {
   const { control, deviceStore, macroStore, toastStore, userStore } = stores
-  await deviceStore.creatNewConfigToCurrentAndSave('Mine', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Mine', '')
   await macroStore.newMacro(macroStore.macroList)
 
   await control.written(KEYBOARD)
@@ -48,7 +48,7 @@ it('a logout takes the profiles and macros of the user away, from the keyboard t
 
 it('uploads what was changed again, as the one that the server knows', async () => {
   const { configStore, deviceStore } = stores
-  await deviceStore.creatNewConfigToCurrentAndSave('Old', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Old', '')
   await configStore.uploadConfigs()
   // The profile in use is in memory from before the upload.
   await deviceStore.renameCurrentConfig({ name: 'New' })
@@ -60,12 +60,12 @@ it('uploads what was changed again, as the one that the server knows', async () 
 it('a restored profile is not saved over by what the keyboard holds', async () => {
   const { configStore, deviceStore } = stores
   const disable = (original: number) => deviceStore.setKeyConfig({ type: 'forbidden', original })
-  await deviceStore.creatNewConfigToCurrentAndSave('Backed up', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Backed up', '')
   await configStore.uploadConfigs()
   await disable(4)
   await configStore.downloadConfigs()
   await disable(5)
-  await configStore.getConfigListFormDB()
+  await configStore.getConfigListFromDB()
   expect(configStore.configList.find(({ name }) => name === 'Backed up')?.value).toEqual([])
   expect(deviceStore.currentConfig.value).toHaveLength(2)
 })

@@ -57,7 +57,7 @@ export class BaseStore {
   /** Holds the page's busy state under a fixed key while the work runs. */
   protected whileBusy = async <R>(sender: string, work: () => Promise<R>): Promise<R> => {
     const { toastStore } = storeRegistry
-    toastStore.setState('bussy', sender)
+    toastStore.setState('busy', sender)
     try {
       return await work()
     } finally {

@@ -17,7 +17,7 @@ export class ConfigStore extends BaseStore {
 
   override commonHandleSuccess = showRefusal
 
-  getConfigListFormDB = async (): Promise<void> => {
+  getConfigListFromDB = async (): Promise<void> => {
     const { deviceStore } = storeRegistry
     const device = deviceStore.currentDev
     const list = device ? await this.doAsync(() => DBService.getConfigs(device.deviceType)) : []
@@ -30,7 +30,7 @@ export class ConfigStore extends BaseStore {
       return toastStore.setInfo(res.text.当前正在使用的配置无法删除请切换配置后重试())
     }
     await this.doAsync(() => DBService.deleteConfig(config))
-    await this.getConfigListFormDB()
+    await this.getConfigListFromDB()
   }
 
   saveConfig = async (config: ConfigRecord): Promise<void> => {
@@ -38,7 +38,7 @@ export class ConfigStore extends BaseStore {
     await this.doAsync(() => DBService.saveConfig(config))
     if (config.localId === deviceStore.currentConfig.localId && config.name)
       await deviceStore.renameCurrentConfig(config)
-    await this.getConfigListFormDB()
+    await this.getConfigListFromDB()
   }
 
   /** Sends what the account server lacks. */
@@ -46,7 +46,7 @@ export class ConfigStore extends BaseStore {
     const result = await this.doAsync(() => desktop().account.uploadConfigs())
     if (result?.errCode !== 0) return
     storeRegistry.toastStore.setInfo(res.text.已保存())
-    await this.getConfigListFormDB()
+    await this.getConfigListFromDB()
   }
 
   /** Takes what the user keeps on the account server. */
@@ -58,7 +58,7 @@ export class ConfigStore extends BaseStore {
     await macroStore.refreshMacroList()
     // The profile in use may have been replaced: what the device holds must not be saved over it with the next change.
     await deviceStore.loadCurrentConfig()
-    await this.getConfigListFormDB()
+    await this.getConfigListFromDB()
     if (result.data.leftOut > 0) toastStore.setErr(res.text.部分云端配置或宏已损坏未下载())
     else toastStore.setInfo(res.text.已保存())
   }

@@ -1,5 +1,5 @@
 import type { MagnetismMode } from '../../contract/profile.ts'
-import { storedValue } from '../unitys/storedValue.ts'
+import { storedValue } from '../utils/storedValue.ts'
 
 const key = 'MAGNETISM_MODES'
 
@@ -7,11 +7,11 @@ const keyOf = (deviceId: number, profile: number) => `${deviceId}_${profile}_${k
 
 /** Switch settings that the device takes but never gives back, by the id that its connections share and by profile. */
 export const MagnetismLocalService = {
-  setMagnetismsModes(modes: MagnetismMode[], deviceId: number, profile: number): void {
+  setMagnetismModes(modes: MagnetismMode[], deviceId: number, profile: number): void {
     localStorage.setItem(keyOf(deviceId, profile), JSON.stringify(modes))
   },
 
-  getMagnetismsModes(deviceId: number, profile: number): MagnetismMode[] {
+  getMagnetismModes(deviceId: number, profile: number): MagnetismMode[] {
     const stored = storedValue(keyOf(deviceId, profile))
     return Array.isArray(stored) ? stored : []
   },

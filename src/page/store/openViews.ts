@@ -7,5 +7,5 @@ export const openViews = observable({
   /** The firmware upgrade. */
   devUpgradeOpen: false,
   /** The upgrade of the application and the device service. */
-  appUpgrdeOpen: false,
+  appUpgradeOpen: false,
 })

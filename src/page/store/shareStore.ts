@@ -43,7 +43,7 @@ export class ShareStore extends BaseStore {
 
   override commonHandleSuccess = showRefusal
 
-  setmacrosPage = this.setter('macrosPage')
+  setMacrosPage = this.setter('macrosPage')
   setCurrentShareListNum = this.setter('currentShareListNum')
 
   /** Copies a shared profile into the user's own. */
@@ -53,7 +53,7 @@ export class ShareStore extends BaseStore {
     const hasSameLights = config.deviceType?.layout?.light.isRgb === selectedModel()?.layout?.light.isRgb
     const copy = { ...item, config: { ...config, light: hasSameLights ? config.light : { type: 'LightOff' } } }
     await this.#download(this.configs, item, macrosOf(config.value), () => desktop().account.downloadSharedConfig(copy))
-    await storeRegistry.configStore.getConfigListFormDB()
+    await storeRegistry.configStore.getConfigListFromDB()
   }
 
   downloadSharedMacro = async (item: SharedMacro): Promise<void> => {
@@ -78,7 +78,7 @@ export class ShareStore extends BaseStore {
   ): Promise<void> {
     const { deviceStore, toastStore } = storeRegistry
     if (!checkUser(res.text.请先登录())) return
-    if (macros.some(({ macro }) => deviceStore.currentDev?.checkMacroLenthIsFull(macro)))
+    if (macros.some(({ macro }) => deviceStore.currentDev?.checkMacroLengthIsFull(macro)))
       return toastStore.setInfo(res.text.宏过长与当前设备不适配())
     if ((await this.doAsync(download))?.errCode !== 0) return
     list.change((items) =>

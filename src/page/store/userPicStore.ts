@@ -1,5 +1,5 @@
 import type { UserPicItem } from '../../contract/profile.ts'
-import { type Rgb, rgbToNum } from '../unitys/rgbNum.ts'
+import { type Rgb, rgbToNum } from '../utils/rgbNum.ts'
 import { BaseStore } from './baseStore.ts'
 import { isSameKey } from './pictures/keyColours.ts'
 

@@ -25,6 +25,6 @@ export class UserStore extends BaseStore {
     if (owner?.id !== this.user?.id) macroStore.setCurrentSelectMacro()
     if (owner && owner.id !== this.user?.id) macroStore.clearEditor()
     macroStore.refreshMacroList()
-    configStore.getConfigListFormDB()
+    configStore.getConfigListFromDB()
   }
 }

@@ -1,6 +1,6 @@
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import { findId } from '../res/findId.ts'
-import { storedValue } from '../unitys/storedValue.ts'
+import { storedValue } from '../utils/storedValue.ts'
 
 const keyOf = (deviceType?: DeviceTypeRecord): string => `weatherId${findId(deviceType)}`
 

@@ -114,7 +114,7 @@ export interface ButtonProps {
   /** Picture to the right of the label. */
   reverse?: boolean
   /** The current tab or choice. */
-  isHightLight?: boolean
+  isHighlight?: boolean
   isDisabled?: boolean
   /** Sends the form around it, as Enter in one of its fields then does. */
   submits?: boolean
@@ -127,7 +127,7 @@ export interface ButtonProps {
 }
 
 /** The looks of a mode as variables of the style sheet: `--rest-frame`, `--hover-label`, `--pressed-img` and so on. */
-function variables({ mode, img, isHightLight }: ButtonProps): CSSProperties {
+function variables({ mode, img, isHighlight }: ButtonProps): CSSProperties {
   const { rest, hover, pressed }: Mode = buttonModes[mode || 'Lighter']
   const base: Look = { ...rest }
   const over: Look = { ...base, ...hover }
@@ -135,13 +135,13 @@ function variables({ mode, img, isHightLight }: ButtonProps): CSSProperties {
   const underline = (look: Look) => look.underline ?? look.frame
   const marked = { label: down.label, frame: down.frame, underline: underline(down) }
   const looks = {
-    rest: isHightLight ? { ...base, ...marked } : base,
-    hover: isHightLight ? { ...over, underline: marked.underline } : over,
+    rest: isHighlight ? { ...base, ...marked } : base,
+    hover: isHighlight ? { ...over, underline: marked.underline } : over,
     pressed: down,
   }
   const images = {
-    rest: isHightLight ? img?.src?.active : img?.src?.normal,
-    hover: isHightLight ? img?.src?.active : img?.src?.hover,
+    rest: isHighlight ? img?.src?.active : img?.src?.normal,
+    hover: isHighlight ? img?.src?.active : img?.src?.hover,
     pressed: img?.src?.active,
   }
   return Object.fromEntries(
@@ -156,7 +156,7 @@ function variables({ mode, img, isHightLight }: ButtonProps): CSSProperties {
 }
 
 const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
-  const { mode, text, textW = '100%', img, reverse, isHightLight, isDisabled, classname, clickHandle } = props
+  const { mode, text, textW = '100%', img, reverse, isHighlight, isDisabled, classname, clickHandle } = props
   const { text: labelType, radius }: Mode = buttonModes[mode || 'Lighter']
   const size = img?.src ? { width: img.size?.w ?? '100%', height: img.size?.h ?? '100%' } : { width: 0, height: 0 }
   return (
@@ -166,7 +166,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       className={`button ${reverse ? 'reverse' : ''} ${classname ?? ''}`}
       aria-label={props.label}
       aria-disabled={isDisabled || undefined}
-      aria-current={isHightLight || undefined}
+      aria-current={isHighlight || undefined}
       title={props.label}
       style={{ ...variables(props), borderRadius: radius }}
       onClick={(event) => {

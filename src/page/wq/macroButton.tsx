@@ -1,7 +1,7 @@
 import { type MacroEvent, MouseKey } from '../../contract/profile.ts'
 import { res } from '../res/index.ts'
 import { type AddedKind, MacroContextMenu } from './macroMenus.tsx'
-import { DoublueNumberInut, NumberInput } from './numberInput.tsx'
+import { DoubleNumberInput, NumberInput } from './numberInput.tsx'
 import './macroButton.css'
 
 const buttonPictures: Readonly<Record<number, string>> = {
@@ -67,7 +67,7 @@ export function MacroButton(props: MacroButtonProps) {
       case 'mouse_move':
         if (isEditing) {
           return (
-            <DoublueNumberInut
+            <DoubleNumberInput
               placeHolderTop="X"
               placeHolderBottom="Y"
               inputFinished={(x, y) => changeHandle({ ...item, dx: stepOf(x, item.dx), dy: stepOf(y, item.dy) })}
@@ -95,7 +95,7 @@ export function MacroButton(props: MacroButtonProps) {
           <MacroContextMenu
             clickHandle={clickHandle}
             addHandle={addHandle}
-            editeHandle={editHandle}
+            editHandle={editHandle}
             deleteHandle={deleteHandle}
           />
         </div>

@@ -61,12 +61,12 @@ const PlacedButton = positioned(Button)
 export interface MacroContextMenuProps {
   clickHandle: () => void
   addHandle: (kind: AddedKind) => void
-  editeHandle: () => void
+  editHandle: () => void
   deleteHandle: () => void
 }
 
 /** The menu around the tile of the selected event. */
-export function MacroContextMenu({ clickHandle, addHandle, editeHandle, deleteHandle }: MacroContextMenuProps) {
+export function MacroContextMenu({ clickHandle, addHandle, editHandle, deleteHandle }: MacroContextMenuProps) {
   const [adding, setAdding] = useState(false)
   return (
     <div className="event-menu">
@@ -87,7 +87,7 @@ export function MacroContextMenu({ clickHandle, addHandle, editeHandle, deleteHa
         mode="MacroEdit"
         text={res.text.修改()}
         classname="notoutside"
-        clickHandle={editeHandle}
+        clickHandle={editHandle}
       />
       <PlacedButton
         y={58}

@@ -43,7 +43,7 @@ export function NumberInput({ value, inputFinished }: { value?: number; inputFin
   )
 }
 
-interface DoublueNumberInutProps {
+interface DoubleNumberInputProps {
   placeHolderTop: string
   placeHolderBottom: string
   /** Gets the texts as typed; a lone "-" can be among them. */
@@ -66,7 +66,7 @@ export function checkedCoordinate(text: string): { text: string; error?: '请输
 }
 
 /** The two steps of a mouse move, each from -127 to 127. */
-export function DoublueNumberInut({ placeHolderTop, placeHolderBottom, inputFinished }: DoublueNumberInutProps) {
+export function DoubleNumberInput({ placeHolderTop, placeHolderBottom, inputFinished }: DoubleNumberInputProps) {
   const { toastStore } = useStore()
   const [texts, setTexts] = useState({ x: '', y: '' })
   const fields = { x: useRef<HTMLInputElement>(null), y: useRef<HTMLInputElement>(null) }

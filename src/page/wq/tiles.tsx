@@ -41,13 +41,13 @@ export const KeyboardBlock = ({ mode, label, tip, clickHandle }: KeyboardBlockPr
 export interface ImgButtonProps {
   img: { path: StateImages; w?: number; h?: number }
   label: string
-  isHighLight?: boolean
+  isHighlight?: boolean
   /** A press leaves the focus in the field that has it, which would otherwise finish before the click comes. */
   sparesFocus?: boolean
   clickHandle?: () => void
 }
 
-export const ImgButton = ({ img: { path, w, h }, label, isHighLight, sparesFocus, clickHandle }: ImgButtonProps) => (
+export const ImgButton = ({ img: { path, w, h }, label, isHighlight, sparesFocus, clickHandle }: ImgButtonProps) => (
   <button
     type="button"
     className="img-button"
@@ -61,8 +61,8 @@ export const ImgButton = ({ img: { path, w, h }, label, isHighLight, sparesFocus
       style={Object.fromEntries([
         ['width', w ?? '100%'],
         ['height', h ?? '100%'],
-        ['--normal', `url("${isHighLight ? path.active : path.normal}")`],
-        ['--hover', `url("${isHighLight ? path.active : path.hover}")`],
+        ['--normal', `url("${isHighlight ? path.active : path.normal}")`],
+        ['--hover', `url("${isHighlight ? path.active : path.hover}")`],
         ['--active', `url("${path.active}")`],
       ])}
     />

@@ -63,7 +63,7 @@ export const TreeView = observer((props: TreeViewProps) => {
   const { options, selectedOptions, onChange, clickId, contextMenu: edit, checkBoxState: pick, whenEmpty } = props
 
   const refusedWhileRecording = () => {
-    const recording = macroStore.recodingState === 'recording'
+    const recording = macroStore.recordingState === 'recording'
     if (recording) toastStore.setErr(res.text.请先停止录制())
     return recording
   }

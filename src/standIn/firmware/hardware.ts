@@ -26,7 +26,7 @@ export interface HardwareState {
 export interface Surroundings {
   /** The device list, a device's battery or online state, or only its memory is no longer the same. */
   changed(what: 'list' | 'status' | 'memory'): void
-  vender(report: number[]): void
+  vendor(report: number[]): void
 }
 
 /** How long a device is gone while it restarts as its boot loader, or from it. */
@@ -106,11 +106,11 @@ export class Hardware<State extends HardwareState = HardwareState> {
 
   /** Announces that it writes to its own memory, and a little later that it has done so. */
   stored(): void {
-    if (!this.storing) this.surroundings.vender([this.sender, 15, 1, 0])
+    if (!this.storing) this.surroundings.vendor([this.sender, 15, 1, 0])
     clearTimeout(this.storing)
     this.storing = setTimeout(() => {
       this.storing = undefined
-      this.surroundings.vender([this.sender, 15, 0, 0])
+      this.surroundings.vendor([this.sender, 15, 0, 0])
     }, storingTime)
   }
 
@@ -167,7 +167,7 @@ export class Hardware<State extends HardwareState = HardwareState> {
     let step = 0
     if (on)
       this.travelReports = setInterval(
-        () => this.surroundings.vender([0, 27, 40 - Math.abs((++step % 80) - 40), 0]),
+        () => this.surroundings.vendor([0, 27, 40 - Math.abs((++step % 80) - 40), 0]),
         100,
       )
   }
@@ -193,13 +193,13 @@ export class Hardware<State extends HardwareState = HardwareState> {
   /** As its own key combination does. */
   switchProfile(profile: number): void {
     this.memory.write('profile', Uint8Array.of(profile), [0])
-    this.surroundings.vender([this.sender, 1, 0, 0])
+    this.surroundings.vendor([this.sender, 1, 0, 0])
   }
 
   /** As its own key combination does. */
   resetByHand(): void {
     this.reset()
-    this.surroundings.vender([this.sender, 13, 0, 0])
+    this.surroundings.vendor([this.sender, 13, 0, 0])
   }
 
   /** A block as it reads now; nothing for one that was never written, except for key matrices. */

@@ -1,5 +1,5 @@
 import { res } from '../../res/index.ts'
-import { macSleep } from '../../unitys/timeFunc.ts'
+import { macSleep } from '../../utils/timeFunc.ts'
 import type { DeviceObject, Layer } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
 import { DeviceRefusal } from '../DriverIO/DeviceAPI/refusal.ts'
 import { writeKeys } from './layerKeys.ts'

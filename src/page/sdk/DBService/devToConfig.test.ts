@@ -7,7 +7,7 @@ import { devToConfig } from './devToConfig.ts'
 import { emptyProfile } from './profile.ts'
 import { saveConfig } from './profiles.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 let seed = 1
 function random(below: number): number {

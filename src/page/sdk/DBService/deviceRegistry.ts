@@ -35,7 +35,7 @@ export const getControllerVersions = (device: DeviceObject): Pick<Registered, 'o
   devices.find((entry) => entry.device === device) ?? {}
 
 /** Every model of this build. */
-export async function getCurrentComanyDevList(): Promise<DeviceTypeRecord[]> {
+export async function getCurrentCompanyDevList(): Promise<DeviceTypeRecord[]> {
   const rows = await desktop().database.getDeviceTypes({ company: startInfo().kCompany })
   return rows.filter(({ displayName }) => displayName !== 'help')
 }

@@ -2,7 +2,7 @@ import { configToDev } from './configToDev.ts'
 import {
   deviceListChangeSubject,
   getControllerVersions,
-  getCurrentComanyDevList,
+  getCurrentCompanyDevList,
   getDeviceInstanceArr,
 } from './deviceRegistry.ts'
 import { devToConfig } from './devToConfig.ts'
@@ -21,7 +21,7 @@ import { checkConfigValueEqual } from './sameConfig.ts'
 export const DBService = {
   getDeviceInstanceArr,
   getControllerVersions,
-  getCurrentComanyDevList,
+  getCurrentCompanyDevList,
   deviceListChangeSubject,
   getConfigs,
   saveConfig,

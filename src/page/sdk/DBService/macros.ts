@@ -1,6 +1,6 @@
 import { MAX_MACRO_DELAY, type MacroEvent, type MacroRecord } from '../../../contract/profile.ts'
 import { desktop, startInfo } from '../../desktop.ts'
-import { inTurn } from '../../unitys/inTurn.ts'
+import { inTurn } from '../../utils/inTurn.ts'
 import { getCurrentUser } from '../webService.ts'
 
 /** A node of the macro library, built from the macros' paths: a folder exists as long as a macro lies in it. */

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const DOTS = 'qv500_k98d_2061'
 const MAGNETIC = 'qv500_k68_2057'
@@ -45,7 +45,7 @@ it.each<[string, string, (keyboard: KeyboardDevice) => Promise<unknown>, number[
   await stores.select(model)
   await change(stores.deviceStore.currentDev as KeyboardDevice)
   expect(shown()).not.toMatchObject(expected)
-  await stores.control.vender([0, ...event])
+  await stores.control.vendor([0, ...event])
   await expect.poll(shown).toMatchObject(expected)
   await stores.untilLoaded()
 })

@@ -1,7 +1,7 @@
 import { desktop, isMac } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
-import { type VenderEvent, venderDelayTime } from '../../sdk/DriverIO/usb/venderEvents.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { type VendorEvent, vendorDelayTime } from '../../sdk/DriverIO/usb/vendorEvents.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
 import { ACTIVITY_LIMIT } from '../toastStore/deviceActivity.ts'
 import { getLightSetting, getOledEffect, getSLEDParam } from './lighting.ts'
@@ -13,14 +13,14 @@ import type { KeyboardSession, Session } from './session.ts'
 const SWITCH_MODES = ['comfort', 'sensitive', 'gaming', 'custom'] as const
 
 /** Takes over what the device changed by itself. */
-export async function onDeviceEvent(session: Session, event: VenderEvent): Promise<unknown> {
+export async function onDeviceEvent(session: Session, event: VendorEvent): Promise<unknown> {
   switch (event.type) {
     case '开始':
       session.isActive = true
       // A device may never say that it is done.
       return session.after('activity', ACTIVITY_LIMIT, () => (session.isActive = false))
     case '停止':
-      return session.after('activity', venderDelayTime, () => (session.isActive = false))
+      return session.after('activity', vendorDelayTime, () => (session.isActive = false))
     case '麦克风':
       return showMicrophone()
     case '切灯效':
@@ -36,12 +36,12 @@ export async function onDeviceEvent(session: Session, event: VenderEvent): Promi
   }
 }
 
-async function onKeyboardEvent(session: KeyboardSession, { type, value }: VenderEvent): Promise<void> {
+async function onKeyboardEvent(session: KeyboardSession, { type, value }: VendorEvent): Promise<void> {
   const { drawStore } = storeRegistry
   const { is24, isblue } = session.device.deviceType
   switch (type) {
     case '磁轴行程':
-      session.magnetisProgress = value ?? session.magnetisProgress
+      session.magnetismProgress = value ?? session.magnetismProgress
       return
     case '切侧灯效':
       return readSideLightLater(session)
@@ -70,10 +70,10 @@ async function onKeyboardEvent(session: KeyboardSession, { type, value }: Vender
 /** Once, a second after the last change. */
 function readSideLightLater(session: KeyboardSession): void {
   const { toastStore } = storeRegistry
-  const sender = 'changlight'
+  const sender = 'changeLight'
   const release = () => toastStore.setState('idle', sender)
   if (!toastStore.senders.includes(sender)) {
-    toastStore.setState('bussy', sender)
+    toastStore.setState('busy', sender)
     session.atEnd(release)
   }
   session.after(sender, 1000, () => getSLEDParam(session).finally(release))

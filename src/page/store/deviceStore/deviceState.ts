@@ -27,7 +27,7 @@ export class DeviceState extends BaseStore {
 
   keyMagnetismMode: KeyMagnetismMode | undefined = undefined
   keyMagnetismReport = false
-  magnetisProgress = 0
+  magnetismProgress = 0
 
   /** No music or screen frames are sent. */
   blockFlow = false

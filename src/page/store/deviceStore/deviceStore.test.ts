@@ -5,7 +5,7 @@ import type { LightSetting } from '../../../contract/profile.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { underProgress } from '../pictures/transfer.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MAGNETIC = 'qv500_k68_2057'
 const DOTS = 'qv500_k98d_2061'
@@ -93,7 +93,7 @@ it('lets the lights be while the keyboard saves power', async () => {
   const savePower = async (on: boolean) => {
     const keyboard = deviceStore.currentDev as KeyboardDevice
     await keyboard.setKeyboardOption({ ...(await keyboard.getKeyboardOption()), powerSaveMode: on })
-    await stores.control.vender([0, 3, Number(on), 9])
+    await stores.control.vendor([0, 3, Number(on), 9])
     await expect.poll(() => deviceStore.blockSetLight).toBe(on)
   }
   await savePower(true)

@@ -64,7 +64,7 @@ export class DeviceStore extends SelectedDevice {
   setCurrentFnIndex = this.#on(keyboard, (session, fnIndex: number) => showLayer(session, { fnIndex }))
   setIsFnMode = this.#on(keyboard, (session, isFnMode: boolean) => showLayer(session, { isFnMode }))
   setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
-  creatNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.creatNewConfigToCurrentAndSave)
+  createNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.createNewConfigToCurrentAndSave)
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.keep({ name }))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
   setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)

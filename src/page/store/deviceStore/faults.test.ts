@@ -5,7 +5,7 @@ import { combo } from '../../../../test/support/stores.ts'
 import { type LightSetting, MouseKey } from '../../../contract/profile.ts'
 import type { DeviceStore } from './deviceStore.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const A = 4
 const SWITCH = { mode: 'normal', original: A } as const
@@ -62,7 +62,7 @@ const OPERATIONS = {
 
 const PROFILE_CHANGES = {
   'a profile': profile,
-  'a new profile': (store, round) => store.creatNewConfigToCurrentAndSave(`New ${round}`, ''),
+  'a new profile': (store, round) => store.createNewConfigToCurrentAndSave(`New ${round}`, ''),
   'another layer': (store) => store.setCurrentProfile(store.currentProfile ? 0 : 1),
   'the Fn layer': (store) => store.setIsFnMode(!store.isFnMode),
   'the reset': (store) => store.setReset(),

@@ -1,8 +1,8 @@
 import { arrTo16 } from '../../../catalogue/keyValue.ts'
 import type { ConfigMacro, ConfigValue, KeyAddress } from '../../../contract/profile.ts'
-import { specialFunTablectionMap } from '../../res/映射.ts'
+import { specialFunctionMap } from '../../res/映射.ts'
 
-const functions = new Map<string, readonly number[]>(Object.entries(specialFunTablectionMap))
+const functions = new Map<string, readonly number[]>(Object.entries(specialFunctionMap))
 
 /** Finds what belongs to a key, in a list of assignments or of switch settings. */
 export const isKey =

@@ -1,6 +1,6 @@
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
-import { storedValue } from '../../unitys/storedValue.ts'
+import { storedValue } from '../../utils/storedValue.ts'
 
 const keyOf = ({ id }: DeviceTypeRecord, effect: string): string => `${id}&${effect}`
 

@@ -3,7 +3,7 @@ import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
 import { painted } from '../pictures/keyColours.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const SLOTS = 'qv500_k97_1215'
 const [A, B] = [4, 5]
@@ -27,7 +27,7 @@ it('leaves a profile its picture while another slot is looked at, until that is 
     kept: lit(deviceStore.currentConfig.lightPic),
   })
   await stores.select(SLOTS)
-  await deviceStore.creatNewConfigToCurrentAndSave('Mine', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Mine', '')
   await show('2')
   await deviceStore.setLightPicSimple({ hid: B, rgb: 1 }, 1)
   await show('1')
@@ -45,7 +45,7 @@ it('leaves the slot that is looked at its picture when a profile is made', async
   await stores.select(SLOTS)
   await deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option: '1' })
   const before = await control.memory(SLOTS, 'picture/0')
-  await deviceStore.creatNewConfigToCurrentAndSave('Another', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Another', '')
   expect(await control.memory(SLOTS, 'picture/0')).toEqual(before)
   expect(lit(deviceStore.currentConfig.lightPic)).toEqual([A])
 })
@@ -53,7 +53,7 @@ it('leaves the slot that is looked at its picture when a profile is made', async
 it('knows its profile again after a picture of which the keyboard took a part', async () => {
   const { control, deviceStore } = stores
   await stores.select('qv200_k104_0534')
-  await deviceStore.creatNewConfigToCurrentAndSave('Partly', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Partly', '')
   await control.fault('qv200_k104_0534', 'refuse', { after: 3 })
   expect(await paint(A)).toBe(false)
   await stores.reselect()
@@ -63,7 +63,7 @@ it('knows its profile again after a picture of which the keyboard took a part', 
 it('keeps the profile of a layer when the keys were painted on another, and makes a new one after a reset', async () => {
   const { deviceStore } = stores
   await stores.select('qv200_k104_0534')
-  await deviceStore.creatNewConfigToCurrentAndSave('First', '')
+  await deviceStore.createNewConfigToCurrentAndSave('First', '')
   await paint(A)
   await deviceStore.setCurrentProfile(1)
   await paint(B)
@@ -92,7 +92,7 @@ it('remembers what was set for an effect, whatever ends it, and nothing that was
   await deviceStore.setLightSetting(breath)
   await control.fault(SLOTS, 'refuse', { command: 0x07 })
   expect(await deviceStore.setLightSetting({ ...breath, value: 3 })).toBe(false)
-  await deviceStore.creatNewConfigToCurrentAndSave('Other', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Other', '')
   expect(deviceStore.currentConfig.light?.type).toBe('LightAlwaysOn')
   expect(deviceStore.getLightLocal('LightBreath')).toEqual(breath)
 

@@ -1,7 +1,7 @@
 import type { LightSetting, UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
-import { macSleep, sleep } from '../../unitys/timeFunc.ts'
+import { macSleep, sleep } from '../../utils/timeFunc.ts'
 import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
 import { betweenStreams, startLight } from './colourStreams.ts'

@@ -91,7 +91,7 @@ async function give(
   { original, index }: KeyAddress,
 ): Promise<boolean> {
   const { deviceType } = session.device
-  const settings = MagnetismLocalService.getMagnetismsModes(findId(deviceType), profile)
+  const settings = MagnetismLocalService.getMagnetismModes(findId(deviceType), profile)
   const next = mergeSetting(settings, setting, original, index)
   if (next === settings) return true
   const sent = setting ?? { ...DEFAULT_SETTING, ...next.find(isForAllKeys), all: false, original, index }
@@ -101,7 +101,7 @@ async function give(
     session.keyMagnetismMode = { ...keyMagnetismMode, mode: 'custom' }
   }
   session.updateLayer(profile, { magnetismModes: next })
-  MagnetismLocalService.setMagnetismsModes(next, findId(deviceType), profile)
+  MagnetismLocalService.setMagnetismModes(next, findId(deviceType), profile)
   return true
 }
 

@@ -4,7 +4,7 @@ import { findId } from '../../res/findId.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { type DeviceProfile, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
 import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
@@ -77,7 +77,7 @@ async function readLayers(session: Session): Promise<void> {
   const layers = (await session.talk((device) => device.readAllLayers())) ?? []
   const model = findId(session.device.deviceType)
   session.devConfigList = layers.map(({ isFn, profile, value }) =>
-    isFn ? { value } : { value, magnetismModes: MagnetismLocalService.getMagnetismsModes(model, profile) },
+    isFn ? { value } : { value, magnetismModes: MagnetismLocalService.getMagnetismModes(model, profile) },
   )
 }
 
@@ -121,5 +121,5 @@ export async function keepInUse(session: Session, profile: Profile): Promise<voi
     return saved
   })
   session.currentConfig = { ...profile, localId: stored?.localId }
-  await storeRegistry.configStore.getConfigListFormDB()
+  await storeRegistry.configStore.getConfigListFromDB()
 }

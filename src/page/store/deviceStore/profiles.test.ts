@@ -3,7 +3,7 @@ import { combo, openStores, type Stores } from '../../../../test/support/stores.
 import type { ConfigMacro } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MODEL = 'qv200_k104_0534'
 const [A, B, C, D] = [4, 5, 6, 7]
@@ -71,7 +71,7 @@ it('keeps what the device has when it refuses a key', async () => {
 it('finds the stored profile that the device is set to', async () => {
   const { configStore, deviceStore } = stores
   const { localId } = deviceStore.currentConfig
-  await deviceStore.creatNewConfigToCurrentAndSave('Typing', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Typing', '')
   await deviceStore.setKeyConfig(combo(A, C))
   const typing = deviceStore.currentConfig
   expect(typing.localId).not.toBe(localId)
@@ -110,7 +110,7 @@ it('reads everything anew when the keyboard was reset by hand', async () => {
   const { control, deviceStore, toastStore } = stores
   await deviceStore.setKeyConfig(combo(B, A))
   await control.reset(MODEL)
-  await vi.waitFor(() => expect(toastStore.state).toBe('bussy'), 15_000)
+  await vi.waitFor(() => expect(toastStore.state).toBe('busy'), 15_000)
   await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 15_000)
   expect(deviceStore.currentConfig.value).toEqual([])
   expect(deviceStore.devConfigList).toMatchObject(Array(5).fill({ value: [] }))
@@ -118,7 +118,7 @@ it('reads everything anew when the keyboard was reset by hand', async () => {
 
 it('keeps the profile of a layer, whatever is done on another one', async () => {
   const { deviceStore } = stores
-  await deviceStore.creatNewConfigToCurrentAndSave('Gaming', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Gaming', '')
   await deviceStore.setIsFnMode(true)
   await deviceStore.setKeyConfig(combo(A, B))
   await deviceStore.setIsFnMode(false)
@@ -130,11 +130,11 @@ it('keeps the profile of a layer, whatever is done on another one', async () => 
 
 it('shows what a keyboard holds that refused the rest of a profile', async () => {
   const { control, deviceStore } = stores
-  await deviceStore.creatNewConfigToCurrentAndSave('Writing', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Writing', '')
   await deviceStore.setKeyConfig(combo(D, A))
   await deviceStore.setKeyConfig(combo(NUMPAD_5, A))
   const writing = deviceStore.currentConfig
-  await deviceStore.creatNewConfigToCurrentAndSave('Drawing', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Drawing', '')
   await control.fault(MODEL, 'refuse', { command: KEY_MATRIX, after: 2 })
   await deviceStore.setCurrentConfig(writing)
   const { currentDev, currentConfig } = deviceStore
@@ -150,9 +150,9 @@ it('copies the profile of another model, and reads a keyboard again that was res
     await vi.waitFor(() => expect(deviceStore.currentConfig.localId).toBeDefined(), 15_000)
     await vi.waitFor(() => expect(stores.toastStore.state).toBe('idle'), 15_000)
   }
-  await deviceStore.creatNewConfigToCurrentAndSave('Travel', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Travel', '')
   await deviceStore.setKeyConfig(combo(A, D))
-  await configStore.getConfigListFormDB()
+  await configStore.getConfigListFromDB()
   const travel = configStore.configList.find(({ name }) => name === 'Travel')
   await control.plug('qv300_k84_0538')
   await stores.meetDevices(2)

@@ -75,7 +75,7 @@ export const setCurrentConfig = (session: Session, profile: Profile): Promise<bo
   })
 
 /** Makes a profile without assignments, writes it to the device and stores it. */
-export const creatNewConfigToCurrentAndSave = (session: Session, name: string, category: string): Promise<boolean> =>
+export const createNewConfigToCurrentAndSave = (session: Session, name: string, category: string): Promise<boolean> =>
   session.inTurn('setCurrentConfig', async () => {
     if (!(await ensureLoaded(session))) return false
     const { deviceType } = session.device

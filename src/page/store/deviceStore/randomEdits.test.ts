@@ -2,9 +2,9 @@ import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
 import { macro } from '../../../../test/support/devices.ts'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { type ConfigValue, MouseKey } from '../../../contract/profile.ts'
-import { getDevLayer } from '../../unitys/getDevLayer.ts'
+import { getDevLayer } from '../../utils/getDevLayer.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const EDITS = 50
 const FN = 'Fn'

@@ -1,8 +1,8 @@
 import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import { findId } from '../../res/findId.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
-import { getDevLayer } from '../../unitys/getDevLayer.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { getDevLayer } from '../../utils/getDevLayer.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { removeLightLocal } from './lightMemory.ts'
@@ -19,7 +19,7 @@ const RESET_BY_HAND_TIME = 1000
 export function forgetSettings(model: DeviceTypeRecord): void {
   removeLightLocal(model)
   for (let profile = 0; profile < getDevLayer(model.id); profile++) {
-    MagnetismLocalService.setMagnetismsModes([], findId(model), profile)
+    MagnetismLocalService.setMagnetismModes([], findId(model), profile)
   }
 }
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const SCREEN = 'qv500_k68jp_2203'
 const SYSTEM_INFORMATION = 0x22

@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { DBService } from '../../sdk/DBService/index.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { type VenderEvent, venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
+import { type VendorEvent, vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { isFromSelectedDevice } from '../toastStore/deviceActivity.ts'
@@ -33,7 +33,7 @@ export class SelectedDevice extends BaseStore {
 
   constructor() {
     super()
-    venderSubject.subscribe((event) => this.#onVender(event))
+    vendorSubject.subscribe((event) => this.#onVendor(event))
     DBService.deviceListChangeSubject.subscribe(({ type }) => {
       if (type !== '设备插入') return this.refresh()
       clearTimeout(this.#plugTimer)
@@ -91,8 +91,8 @@ export class SelectedDevice extends BaseStore {
   get keyMagnetismReport() {
     return this.state.keyMagnetismReport
   }
-  get magnetisProgress() {
-    return this.state.magnetisProgress
+  get magnetismProgress() {
+    return this.state.magnetismProgress
   }
 
   /** Takes the device list over. The first device follows a selected one that is gone. */
@@ -129,7 +129,7 @@ export class SelectedDevice extends BaseStore {
     if (this.session?.isKeyboard()) startWeather(this.session)
   }
 
-  #onVender(event: VenderEvent): void {
+  #onVendor(event: VendorEvent): void {
     // An event names no device: settings that can't be read back are dropped only where one alone can be meant.
     const [sender, ...others] = this.deviceArr.filter(({ type }) => type === event.devType)
     if (event.type === '重置' && sender && others.length === 0) forgetSettings(sender.deviceType)
@@ -141,5 +141,5 @@ export class SelectedDevice extends BaseStore {
 async function load(session: Session): Promise<void> {
   session.updateConfig({ name: LOADING })
   await loadCurrentConfig(session, true)
-  await storeRegistry.configStore.getConfigListFormDB()
+  await storeRegistry.configStore.getConfigListFromDB()
 }

@@ -3,7 +3,7 @@ import { combo, openStores, type Stores } from '../../../../test/support/stores.
 import { LightType } from '../../../contract/driver.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MAGNETIC = 'qv500_k68_2057'
 const KEYBOARD = 'qv200_k104_0534'
@@ -25,7 +25,7 @@ afterAll(() => stores.close())
 beforeEach(() => stores.toastStore.closeErr())
 afterEach(() => void vi.useRealTimers())
 
-const storedTravels = () => MagnetismLocalService.getMagnetismsModes(2057, 0)
+const storedTravels = () => MagnetismLocalService.getMagnetismModes(2057, 0)
 async function giveTravel() {
   await stores.select(MAGNETIC)
   await stores.deviceStore.setMagnetismMode(TRAVEL, A)
@@ -98,7 +98,7 @@ it('keeps its selection, and the page covered, when another device goes in the m
   const load = deviceStore.loadCurrentConfig()
   await control.unplug(MOUSE)
   await expect.poll(() => deviceStore.deviceArr.map(({ type }) => type), { interval: 5 }).not.toContain('mouse')
-  expect(toastStore.state).toBe('bussy')
+  expect(toastStore.state).toBe('busy')
   expect(await load).toBe(true)
   expect(deviceStore.deviceArr[deviceStore.currentSelectIndex]?.deviceType.name).toBe(DOTS)
 })

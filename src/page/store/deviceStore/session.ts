@@ -4,8 +4,8 @@ import { DBService } from '../../sdk/DBService/index.ts'
 import type { Profile } from '../../sdk/DBService/profile.ts'
 import type { DeviceObject, KeyboardDevice, Layer, MouseDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
-import { getDevLayer } from '../../unitys/getDevLayer.ts'
-import { inTurn } from '../../unitys/inTurn.ts'
+import { getDevLayer } from '../../utils/getDevLayer.ts'
+import { inTurn } from '../../utils/inTurn.ts'
 import { openViews } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
 import { DeviceState } from './deviceState.ts'
@@ -40,7 +40,7 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   /** Whether the device can take what the page sends unasked. */
   get isFree(): boolean {
     const { drawStore, toastStore } = storeRegistry
-    const isInUse = toastStore.state === 'bussy' || drawStore.isUp || openViews.devUpgradeOpen || this.isActive
+    const isInUse = toastStore.state === 'busy' || drawStore.isUp || openViews.devUpgradeOpen || this.isActive
     return !isInUse && !toastStore.isAsleep(this.device.deviceType)
   }
 
@@ -85,7 +85,7 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   async busy<R>(sender: string, work: () => Promise<R>): Promise<R> {
     if (this.#isOver) return work()
     const { toastStore } = storeRegistry
-    toastStore.setState('bussy', sender)
+    toastStore.setState('busy', sender)
     const release = this.atEnd(() => toastStore.setState('idle', sender))
     try {
       return await work()

@@ -1,5 +1,5 @@
-import { venderSleep } from '../../sdk/DriverIO/usb/venderEvents.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { vendorSleep } from '../../sdk/DriverIO/usb/vendorEvents.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import type { KeyboardSession } from './session.ts'
 
@@ -36,7 +36,7 @@ async function setMode(session: KeyboardSession, mode: TestMode, on: boolean): P
 /** Live travel reports; they leave no room for streamed colours. */
 export const setKeyMagnetismReport = (session: KeyboardSession, on: boolean): Promise<boolean> =>
   session.busy('setKeyMagnetismReport', async () => {
-    session.magnetisProgress = 0
+    session.magnetismProgress = 0
     if (!(await setMode(session, 'setKeyMagnetismReport', on))) return false
     session.keyMagnetismReport = on
     await (on ? stopLight(session) : startLight(session))
@@ -63,6 +63,6 @@ async function calibrateRest(session: KeyboardSession): Promise<boolean> {
   if (!(await setMode(session, 'setKeyMagnetismCalibration', true))) return false
   await sleep(REST_TIME)
   if (!(await setMode(session, 'setKeyMagnetismCalibration', false))) return false
-  await venderSleep()
+  await vendorSleep()
   return true
 }

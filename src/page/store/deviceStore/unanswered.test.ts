@@ -3,7 +3,7 @@ import { combo, openStores, type Stores } from '../../../../test/support/stores.
 import { MouseKey } from '../../../contract/profile.ts'
 import type { DeviceStore } from './deviceStore.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const KEYBOARD = 'qv200_k104_0534'
 const MAGNETIC = 'qv500_k68_2057'
@@ -60,7 +60,7 @@ it('shows no profile of a keyboard that keeps its layer to itself, and reads it 
 it.each(['rate', 'picture'] as const)('keeps the profile in use when the %s is not answered', async (question) => {
   const { control, deviceStore } = stores
   await stores.select(KEYBOARD)
-  await deviceStore.creatNewConfigToCurrentAndSave('Mine', '')
+  await deviceStore.createNewConfigToCurrentAndSave('Mine', '')
   await deviceStore.setLightPic([{ hid: A, rgb: 0xff0000 }])
   await control.fault(KEYBOARD, 'silence', { command: ASK[question] })
   await stores.reselect()
@@ -118,7 +118,7 @@ it.each<[keyof typeof ASK, string, number[]?]>([
   await stores.select(model)
   expect(toastStore.isError).toBe(false)
   await control.fault(model, 'silence', { command: ASK[question] })
-  await (event ? control.vender(event) : stores.reselect())
+  await (event ? control.vendor(event) : stores.reselect())
   await expect.poll(() => toastStore.isError).toBe(true)
   await stores.untilLoaded()
 })
@@ -132,7 +132,7 @@ it.each([
   await control.fault(model, 'silence', { command: ASK[question] })
   await stores.reselect()
   await control.written(model)
-  expect(await deviceStore.creatNewConfigToCurrentAndSave('New', '')).toBe(true)
+  expect(await deviceStore.createNewConfigToCurrentAndSave('New', '')).toBe(true)
   expect(await stores.written(model, ASK[question] - 0x80)).toEqual([])
 })
 
@@ -166,7 +166,7 @@ it.each([
   const { control, deviceStore, toastStore } = stores
   await stores.select(SIDE_LIT)
   await control.fault(SIDE_LIT, 'refuse', { command })
-  expect(await deviceStore.creatNewConfigToCurrentAndSave('Refused', '')).toBe(false)
+  expect(await deviceStore.createNewConfigToCurrentAndSave('Refused', '')).toBe(false)
   expect([toastStore.errMsg, deviceStore.currentConfig.name]).toEqual([READ_ERROR, 'K98D 2061'])
 })
 

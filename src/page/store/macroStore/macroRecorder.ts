@@ -9,7 +9,7 @@ export class MacroRecorder extends BaseStore {
   currentRecMacroArr: MacroEvent[] = []
   /** The last list offered was too long for the device. */
   isFull = false
-  recodingState: 'stop' | 'recording' = 'stop'
+  recordingState: 'stop' | 'recording' = 'stop'
   macroType: ConfigMacro['macroType'] = 'touch_repeat'
   repeatTimes = 1
   /** Milliseconds that take the place of each recorded delay. */
@@ -29,23 +29,23 @@ export class MacroRecorder extends BaseStore {
 
   /** True, with a word to the user, while a recording runs. */
   checkIsRec = (): boolean => {
-    const recording = this.recodingState === 'recording'
+    const recording = this.recordingState === 'recording'
     if (recording) storeRegistry.toastStore.setInfo(res.text.请先停止录制())
     return recording
   }
 
-  starHook = (): void => {
+  startHook = (): void => {
     if (this.isFull) this.alertIsFull()
-    if (this.isFull || this.recodingState === 'recording') return
-    this.recodingState = 'recording'
+    if (this.isFull || this.recordingState === 'recording') return
+    this.recordingState = 'recording'
     this.#running = new AbortController()
     const { signal } = this.#running
     overhear(['keydown', 'keyup', 'mousedown', 'mouseup'], (event) => this.#hear(event), signal)
     overhear(['contextmenu'], swallow, signal)
   }
 
-  stoptHook = (): void => {
-    this.recodingState = 'stop'
+  stopHook = (): void => {
+    this.recordingState = 'stop'
     this.#running?.abort()
     this.#held.clear()
     this.#lastTime = undefined
@@ -86,13 +86,13 @@ export class MacroRecorder extends BaseStore {
     const now = Math.floor(performance.now())
     const passed = now - (this.#lastTime ?? now)
     this.#lastTime = now
-    if (!this.addEvents(passed ? [this.#pause(passed), ...events] : events)) this.stoptHook()
+    if (!this.addEvents(passed ? [this.#pause(passed), ...events] : events)) this.stopHook()
   }
 
   /** Takes the list if it fits into the device's macro memory. */
   setCurrentRecMacroArr = (list: MacroEvent[]): boolean => {
     const device = storeRegistry.deviceStore.currentDev
-    this.isFull = !device || device.checkMacroLenthIsFull(list)
+    this.isFull = !device || device.checkMacroLengthIsFull(list)
     if (this.isFull) this.alertIsFull()
     else this.currentRecMacroArr = [...list]
     return !this.isFull

@@ -4,7 +4,7 @@ import type { MacroEvent } from '../../../contract/profile.ts'
 import { captureInput } from './captureInput.ts'
 import { newDefaultName } from './macroStore.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 let stores: Stores
 let now = 0
@@ -18,7 +18,7 @@ afterAll(() => stores.close())
 
 beforeEach(async () => {
   const { macroStore, toastStore } = stores
-  macroStore.stoptHook()
+  macroStore.stopHook()
   await macroStore.deleteFolder(macroStore.macroList)
   macroStore.setCurrentSelectMacro()
   macroStore.setCurrentRecMacroArr([])
@@ -40,7 +40,7 @@ const delay = (value: number): MacroEvent => ({ type: 'delay', value })
 
 it('records keys and buttons with the time between them', () => {
   const { macroStore } = stores
-  macroStore.starHook()
+  macroStore.startHook()
   expect(after(500, 'keydown', KEY_A).defaultPrevented).toBe(true)
   after(50, 'keyup', KEY_A)
   after(70_000, 'mousedown', { button: 2 })
@@ -49,7 +49,7 @@ it('records keys and buttons with the time between them', () => {
   after(10, 'mouseup', { button: 2 })
   after(10, 'mousedown', { button: 0 })
   after(10, 'mouseup', { button: 0 })
-  macroStore.stoptHook()
+  macroStore.stopHook()
   after(10, 'keydown', KEY_A)
   expect(macroStore.currentRecMacroArr).toEqual([
     down(4),
@@ -69,7 +69,7 @@ it.each([
   const { macroStore } = stores
   macroStore.setIsSetRecordTime(isSet)
   macroStore.setRecordTimes(30)
-  macroStore.starHook()
+  macroStore.startHook()
   after(0, 'keydown', KEY_A)
   for (let repeat = 0; repeat < 19; repeat++) after(100, 'keydown', KEY_A)
   after(100, 'keyup', KEY_A)
@@ -79,7 +79,7 @@ it.each([
 it('leaves out a key that no device knows, but not its time', () => {
   const { macroStore, toastStore } = stores
   const unknown = { code: 'Unknown', keyCode: 255 }
-  macroStore.starHook()
+  macroStore.startHook()
   after(10, 'keydown', unknown)
   expect(toastStore.errMsg).toBe('该键无法录制宏')
   after(10, 'keydown', KEY_A)
@@ -110,7 +110,7 @@ it('takes no release without its press, but for Print Screen, whose press the de
   const taken: number[] = []
   const capture = new AbortController()
   captureInput({ taken: ({ value }) => taken.push(value) }, capture.signal)
-  macroStore.starHook()
+  macroStore.startHook()
   // Enter began it all, and is still held.
   after(10, 'keydown', { code: 'Enter', keyCode: 13, repeat: true })
   after(10, 'keyup', { code: 'Enter', keyCode: 13 })
@@ -151,8 +151,8 @@ it('refuses a list that the device could not hold, and shows the one before', ()
   macroStore.setCurrentRecMacroArr(Array(50).fill(short).flat())
   expect(toastStore.errMsg).toBe('宏已录满')
   expect(macroStore).toMatchObject({ isFull: true, currentRecMacroArr: short })
-  macroStore.starHook()
-  expect(macroStore.recodingState).toBe('stop')
+  macroStore.startHook()
+  expect(macroStore.recordingState).toBe('stop')
 })
 
 it('loses nothing of a stored macro that is too long for the device', async () => {

@@ -122,7 +122,7 @@ export class MacroStore extends MacroRecorder {
   }
 
   saveMacro = async (): Promise<void> => {
-    this.stoptHook()
+    this.stopHook()
     const { currentRecMacroArr: list, macroType, repeatTimes: repeatCount } = this
     if (!this.currentSelectMacro) await this.newMacro(this.macroList)
     const selected = this.currentSelectMacro

@@ -1,4 +1,4 @@
-import { numToRgb, rgb2Rgb565 } from '../../unitys/rgbNum.ts'
+import { numToRgb, rgb2Rgb565 } from '../../utils/rgbNum.ts'
 import { type Box, colourAt, type Picture } from './picture.ts'
 
 /** The box around the lit pixels; all 0 when nothing is lit. */

@@ -16,7 +16,7 @@ function select(LED: LedScreenSpec) {
 
 beforeEach(() => {
   select(SCREEN)
-  drawStore.reeduceAllDrawArr()
+  drawStore.reduceAllDrawArr()
 })
 
 const filled = (rgb: number, width = 4, height = 2): Picture => pictureOf({ width, height }, () => rgb)
@@ -64,9 +64,9 @@ it('adds, copies and removes frames, but never the last', () => {
   expect(colours(drawStore.currentDrawArr)).toEqual(Array(8).fill(0))
   drawStore.copyPreFrame()
   expect(drawStore.allDrawArr[1]).toEqual(drawStore.allDrawArr[0])
-  drawStore.reeduceDrawArr()
+  drawStore.reduceDrawArr()
   expect(drawStore).toMatchObject({ selectIndex: 0, allDrawArr: [expect.anything()] })
-  drawStore.reeduceDrawArr()
+  drawStore.reduceDrawArr()
   expect(toastStore.errMsg).toBe('至少需要1张图')
 })
 

@@ -39,7 +39,7 @@ export class DrawStore extends BaseStore {
   zoom = 1
   selectPage = 0
   /** The picture shown at its best size. */
-  prewData: { data: Uint8Array; describe?: string } | undefined = undefined
+  previewData: { data: Uint8Array; describe?: string } | undefined = undefined
 
   /** A picture is on its way to the device. */
   isUp = false
@@ -55,7 +55,7 @@ export class DrawStore extends BaseStore {
   setDrawWeight = this.setter('drawWeight')
   setFrameDelay = this.setter('frameDelay')
   setPicLayer = this.setter('picLayer')
-  setSeletTool = this.setter('selectTool')
+  setSelectTool = this.setter('selectTool')
   setSelectPage = this.setter('selectPage')
   setIsImgRgb = this.setter('isImgRgb')
   setTipsOpen = this.setter('tipsOpen')
@@ -64,12 +64,12 @@ export class DrawStore extends BaseStore {
   setDrawColor = this.setter('drawColor')
   setRGBColor = this.setter('RGBColor')
 
-  setIsPreview = (open: boolean, data?: DrawStore['prewData']): void => {
-    this.prewData = open ? data : undefined
+  setIsPreview = (open: boolean, data?: DrawStore['previewData']): void => {
+    this.previewData = open ? data : undefined
   }
 
   get isPreview(): boolean {
-    return this.prewData !== undefined
+    return this.previewData !== undefined
   }
 
   /** The selected keyboard's own screen. */
@@ -103,7 +103,7 @@ export class DrawStore extends BaseStore {
   }
 
   /** Takes a frame up, unzoomed and without steps to take back. */
-  setSeletIndex = (index: number): void => {
+  setSelectIndex = (index: number): void => {
     this.selectIndex = index
     this.zoom = 1
     this.forgetSteps()
@@ -128,10 +128,10 @@ export class DrawStore extends BaseStore {
   addDrawArr = (): void => {
     if (exceeds(frameLimit(this.screen), this.allDrawArr.length + 1)) return
     this.allDrawArr = this.allDrawArr.toSpliced(this.selectIndex + 1, 0, EMPTY)
-    this.setSeletIndex(this.selectIndex + 1)
+    this.setSelectIndex(this.selectIndex + 1)
   }
 
-  reeduceDrawArr = (): void => {
+  reduceDrawArr = (): void => {
     if (this.allDrawArr.length === 1) {
       storeRegistry.toastStore.setInfo(res.text.至少需要1张图())
       return
@@ -141,14 +141,14 @@ export class DrawStore extends BaseStore {
     this.forgetSteps()
   }
 
-  reeduceAllDrawArr = (): void => {
+  reduceAllDrawArr = (): void => {
     this.allDrawArr = [EMPTY]
-    this.setSeletIndex(0)
+    this.setSelectIndex(0)
   }
 
   copyPreFrame = (): void => {
     this.draw(this.allDrawArr[this.selectIndex - 1] ?? this.currentDrawArr)
-    this.setSeletIndex(this.selectIndex)
+    this.setSelectIndex(this.selectIndex)
   }
 
   /** A file's frames as the screen takes them. Raises for a file that can't be read. */
@@ -165,7 +165,7 @@ export class DrawStore extends BaseStore {
       this.allDrawArr = [first, ...rest]
       this.frameDelay = deviceDelay(delays[0])
     } else this.draw(first)
-    this.setSeletIndex(delays.length > 0 ? 0 : this.selectIndex)
+    this.setSelectIndex(delays.length > 0 ? 0 : this.selectIndex)
     return true
   }
 

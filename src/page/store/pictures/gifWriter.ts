@@ -1,5 +1,5 @@
 import { applyPalette, GIFEncoder, quantize } from 'gifenc'
-import { numToRgb, rgbToNum } from '../../unitys/rgbNum.ts'
+import { numToRgb, rgbToNum } from '../../utils/rgbNum.ts'
 import { BLACK, colourAt, type Picture, pictureOf } from './picture.ts'
 
 const MAX_COLOURS = 256

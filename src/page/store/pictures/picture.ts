@@ -1,6 +1,6 @@
 import type { LedScreenSpec } from '../../../contract/device.ts'
 import type { Size } from '../../../contract/pictureSize.ts'
-import { rgbToNum } from '../../unitys/rgbNum.ts'
+import { rgbToNum } from '../../utils/rgbNum.ts'
 
 export const BLACK = 0
 export const WHITE = 0xffffff

@@ -5,7 +5,7 @@ import { Unreadable } from './files.ts'
 /** The result of work with pictures, under the loading layer; nothing when it failed, which the user is then told. */
 export async function pictureWork<R>(work: () => Promise<R>, sender = 'pictures'): Promise<R | undefined> {
   const { toastStore } = storeRegistry
-  toastStore.setGIFState('bussy', sender)
+  toastStore.setGIFState('busy', sender)
   try {
     return await work()
   } catch (error) {

@@ -4,7 +4,7 @@ import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { desktop } from '../../desktop.ts'
 import { webService } from '../../sdk/webService.ts'
 
-vi.mock('../../unitys/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const COLOUR_SCREEN = 'qv500_k68_2057'
 const DOT_SCREEN = 'qv500_k98d_2061'

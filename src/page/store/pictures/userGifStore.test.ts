@@ -61,7 +61,7 @@ it.each([
   expect(userGifStore).toMatchObject({ currentSelect: 3, delayArr: [50, 50, 50, 50] })
   userGifStore.revokeRecordAutoAdd()
   expect(frames()).toEqual(['0000'])
-  expect(userGifStore).toMatchObject({ currentSelect: 0, delayArr: [50], remeberRecord: undefined })
+  expect(userGifStore).toMatchObject({ currentSelect: 0, delayArr: [50], rememberRecord: undefined })
 })
 
 it('does not take back a stroke once other frames were added or removed', () => {

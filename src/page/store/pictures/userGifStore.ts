@@ -64,7 +64,7 @@ export class UserGifStore extends BaseStore {
   /** The keys of this stroke, which become frames of their own: each alone, or each with those before it. */
   recordArr: Frame = []
   autoRecord: 'single' | 'all' | undefined = undefined
-  remeberRecord: Recording | undefined = undefined
+  rememberRecord: Recording | undefined = undefined
   play = false
   #timer?: ReturnType<typeof setTimeout>
 
@@ -136,13 +136,13 @@ export class UserGifStore extends BaseStore {
         this.autoRecord === 'single' ? painted(matrix2PicArr(matrix), [key]) : painted(unlit, keys.slice(0, at + 1)),
       )
     this.#insert(frames)
-    this.remeberRecord = { num: this.currentSelect, count }
+    this.rememberRecord = { num: this.currentSelect, count }
     this.recordArr = []
   }
 
   revokeRecordAutoAdd = (): void => {
-    if (!this.remeberRecord) return
-    const { num, count } = this.remeberRecord
+    if (!this.rememberRecord) return
+    const { num, count } = this.rememberRecord
     const before = Math.max(0, num - count)
     this.#remove(before + 1, count)
     this.currentSelect = Math.min(before, this.userPicFrames.length - 1)
@@ -234,19 +234,19 @@ export class UserGifStore extends BaseStore {
     this.userPicFrames = this.userPicFrames.toSpliced(at, 0, ...frames)
     this.delayArr = this.delayArr.toSpliced(at, 0, ...frames.map(() => this.frameDelay))
     this.currentSelect += frames.length
-    this.remeberRecord = undefined
+    this.rememberRecord = undefined
   }
 
   #remove(at: number, count: number): void {
     this.userPicFrames = this.userPicFrames.toSpliced(at, count)
     this.delayArr = this.delayArr.toSpliced(at, count)
-    this.remeberRecord = undefined
+    this.rememberRecord = undefined
   }
 
   #replaceAll(frames: Frame[], delays: number[]): void {
     this.userPicFrames = frames
     this.delayArr = delays
     this.currentSelect = 0
-    this.remeberRecord = undefined
+    this.rememberRecord = undefined
   }
 }

@@ -1,6 +1,6 @@
 import { desktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { ownWindow } from '../ownWindow.ts'
 import { storeRegistry } from '../registry.ts'
 

@@ -1,6 +1,6 @@
 import { compareStructural } from 'mobx'
 import { res } from '../../res/index.ts'
-import { venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
+import { vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { PLAIN_LIGHT } from '../deviceStore/lightEffects.ts'
 import { storeRegistry } from '../registry.ts'
 import { captureSound } from './captures.ts'
@@ -22,7 +22,7 @@ export class MusicFollowStore extends Sampler {
   constructor() {
     super()
     this.observeFields()
-    venderSubject.subscribe(({ type }) => {
+    vendorSubject.subscribe(({ type }) => {
       if ((type === '切灯效' || type === '停止') && this.isCapturing) void this.start()
     })
   }

@@ -1,5 +1,5 @@
 import { res } from '../../res/index.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 
@@ -86,7 +86,7 @@ export abstract class Sampler extends BaseStore {
       for (const track of stream.getTracks()) track.onended = () => lose()
       const reader = this.read(stream)
       const timer = setInterval(() => {
-        if (this.#isRunning && storeRegistry.toastStore.state !== 'bussy') reader.sample()
+        if (this.#isRunning && storeRegistry.toastStore.state !== 'busy') reader.sample()
       }, this.tick)
       atEnd(() => {
         clearInterval(timer)

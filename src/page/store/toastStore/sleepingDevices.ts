@@ -2,7 +2,7 @@ import type { DeviceTypeRecord } from '../../../contract/device.ts'
 import type { WQDev } from '../../../contract/driver.ts'
 import { type Connection, isSameConnection } from '../../sdk/DriverIO/usb/connection.ts'
 import { detectSubject, devInfoSubject, devlistList } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
 import type { ToastStore } from './toastStore.ts'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { venderSubject } from '../../sdk/DriverIO/usb/venderEvents.ts'
+import { vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { storeRegistry } from '../store.ts'
 
 const { deviceStore, toastStore } = storeRegistry
@@ -12,15 +12,15 @@ afterEach(() => {
 })
 
 it('ends only the latest mark by itself', () => {
-  toastStore.setState('bussy', 'A')
+  toastStore.setState('busy', 'A')
   vi.advanceTimersByTime(5000)
-  toastStore.setState('bussy', 'B')
-  toastStore.setGIFState('bussy', 'GIF')
+  toastStore.setState('busy', 'B')
+  toastStore.setGIFState('busy', 'GIF')
   vi.advanceTimersByTime(12_000)
   expect(toastStore.senders).toEqual(['A', 'GIF'])
   toastStore.setState('idle', 'GIF')
   toastStore.setState('idle', 'unknown')
-  expect(toastStore.state).toBe('bussy')
+  expect(toastStore.state).toBe('busy')
   toastStore.setState('idle', 'A')
   expect(toastStore.state).toBe('idle')
 })
@@ -33,14 +33,14 @@ it('tells of a failed operation and is idle again', async () => {
 it('is busy while a device is', () => {
   const [began, ended] = (['开始', '停止'] as const).map((type) => ({ type, devType: 'keyboard' as const }))
   if (!began || !ended) return
-  venderSubject.next(began)
+  vendorSubject.next(began)
   vi.advanceTimersByTime(3000)
-  venderSubject.next(began)
+  vendorSubject.next(began)
   vi.advanceTimersByTime(4999)
-  expect(toastStore.senders).toEqual(['vender'])
-  venderSubject.next(ended)
+  expect(toastStore.senders).toEqual(['vendor'])
+  vendorSubject.next(ended)
   vi.advanceTimersByTime(500)
   expect(toastStore.state).toBe('idle')
-  venderSubject.next({ ...began, devType: 'mouse' })
+  vendorSubject.next({ ...began, devType: 'mouse' })
   expect(toastStore.state).toBe('idle')
 })

@@ -5,7 +5,7 @@ import { BaseStore } from '../baseStore.ts'
 import { followActivity } from './deviceActivity.ts'
 import { followSleep } from './sleepingDevices.ts'
 
-type BusyState = 'idle' | 'bussy'
+type BusyState = 'idle' | 'busy'
 
 /** A wireless device; `status` is set while it sleeps. */
 interface SleepState {
@@ -43,7 +43,7 @@ export class ToastStore extends BaseStore {
   }
 
   get state(): BusyState {
-    return this.senders.length > 0 ? 'bussy' : 'idle'
+    return this.senders.length > 0 ? 'busy' : 'idle'
   }
 
   get isError(): boolean {
@@ -64,7 +64,7 @@ export class ToastStore extends BaseStore {
 
   /** The same for picture work, which may take longer: its mark never ends by itself. */
   setGIFState = (state: BusyState, sender: string): void => {
-    if (state === 'bussy') {
+    if (state === 'busy') {
       this.senders = [...this.senders, sender]
       return
     }

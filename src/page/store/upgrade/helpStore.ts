@@ -42,9 +42,9 @@ export class HelpStore extends BaseStore {
     if (devlistList.some(({ dev }) => dev && String(dev.id) === id)) localStorage.removeItem(UPGRADED_MODEL)
   }
 
-  getCurrentComanyDevList = async (): Promise<void> => {
+  getCurrentCompanyDevList = async (): Promise<void> => {
     const bootLoader = storeRegistry.deviceStore.currentDev?.deviceType
-    const company = (await this.doAsync(DBService.getCurrentComanyDevList)) ?? []
+    const company = (await this.doAsync(DBService.getCurrentCompanyDevList)) ?? []
     const models = bootLoader && isInBootLoader(bootLoader) ? company.filter((row) => suits(bootLoader, row)) : []
 
     // The model whose upgrade broke off, if it can be this one.

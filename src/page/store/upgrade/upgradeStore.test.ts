@@ -7,7 +7,7 @@ import { upgradeDevice } from '../../UI/Components/upgrade/upgradeDevice.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 
 // Not quicker than the simulated keyboards restart.
-vi.mock('../../unitys/timeFunc.ts', async () => ({
+vi.mock('../../utils/timeFunc.ts', async () => ({
   ...(await import('../../../../test/support/quickTime.ts')),
   sleep: (ms: number) => new Promise((resolve) => setTimeout(resolve, ms / 25)),
 }))
@@ -51,8 +51,8 @@ function selected() {
 /** Gives the selected keyboard a switch setting, and answers a way to count those that it has. */
 function setSwitches() {
   const id = findId(selected().deviceType)
-  MagnetismLocalService.setMagnetismsModes([{ original: 4 } as MagnetismMode], id, 0)
-  return () => MagnetismLocalService.getMagnetismsModes(id, 0).length
+  MagnetismLocalService.setMagnetismModes([{ original: 4 } as MagnetismMode], id, 0)
+  return () => MagnetismLocalService.getMagnetismModes(id, 0).length
 }
 
 function confirmNotice() {
@@ -196,7 +196,7 @@ it('brings a keyboard back whose upgrade broke off', async () => {
 
   // The list stays the same after a guess.
   for (const _ of ['first', 'second']) {
-    await helpStore.getCurrentComanyDevList()
+    await helpStore.getCurrentCompanyDevList()
     expect(helpStore.finalList).toMatchObject([{ displayName: 'K84 0538', dev: [{ name: BROKEN }] }])
     for (const model of helpStore.finalList[0]?.dev ?? []) helpStore.chooseModel(model)
   }

@@ -9,8 +9,8 @@ import type {
 import { desktop, onDesktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import type { DeviceObject, Progress } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { bootLoaders, devlistList, HIDAttachSwich } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
-import { sleep } from '../../unitys/timeFunc.ts'
+import { bootLoaders, devlistList, HIDAttachSwitch } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import { BaseStore, showError } from '../baseStore.ts'
 import { openViews } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
@@ -191,24 +191,24 @@ export class UpgradeStore extends BaseStore {
   /** Opens the firmware dialog, whose button waits a moment. */
   openDevUpgrade = (): void => {
     openViews.devUpgradeOpen = true
-    this.startCountDwon()
+    this.startCountDown()
   }
 
   closeDevUpgrade = (): void => {
     openViews.devUpgradeOpen = false
-    this.stopCountDwon()
+    this.stopCountDown()
   }
 
-  startCountDwon = (): void => {
-    this.stopCountDwon()
+  startCountDown = (): void => {
+    this.stopCountDown()
     this.count = COUNTDOWN
     this.#countdown = setInterval(() => {
       this.count -= 1
-      if (this.count === 0) this.stopCountDwon()
+      if (this.count === 0) this.stopCountDown()
     }, 1000)
   }
 
-  stopCountDwon = (): void => clearInterval(this.#countdown)
+  stopCountDown = (): void => clearInterval(this.#countdown)
 
   /** What a server offers: perhaps no version. Nothing at all when it gave no answer, which the user has been told. */
   async #askVersion<Version>(
@@ -241,7 +241,7 @@ export class UpgradeStore extends BaseStore {
         }),
       )
       // The device switches detection on when it is done.
-      HIDAttachSwich(false)
+      HIDAttachSwitch(false)
       if (isInstalled === false) showError(res.text.升级失败请插拔键盘和屏幕重试())
       if (!isInstalled) return false
     }

@@ -3,7 +3,7 @@ import { type KeyboardEvent, type PointerEvent, useLayoutEffect, useMemo, useRef
 import { res } from '../../../res/index.ts'
 import { colourAt, pictureOf, shownOn } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
-import { toHex } from '../../../unitys/rgbNum.ts'
+import { toHex } from '../../../utils/rgbNum.ts'
 import { importFile } from '../works/importFile.ts'
 import { paintFrame } from './paintFrame.ts'
 import { pitchOf } from './screen.ts'

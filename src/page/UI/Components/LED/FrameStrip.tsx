@@ -34,7 +34,7 @@ export const FrameStrip = observer(() => {
             aria-label={`${res.text.总帧数()}${index + 1}`}
             aria-current={index === selectIndex || undefined}
             style={{ width, height }}
-            onClick={() => drawStore.setSeletIndex(index)}
+            onClick={() => drawStore.setSelectIndex(index)}
           >
             <Thumbnail frame={frame} screen={screen} />
           </button>

@@ -48,8 +48,8 @@ export const ImageAction = observer(() => {
     ['复制上一帧', drawStore.copyPreFrame],
     ...(drawStore.inColour ? [] : blackAndWhite),
     ['清除当前帧', drawStore.clearFrame],
-    ['删除当前帧', drawStore.reeduceDrawArr],
-    ['删除所有帧', drawStore.reeduceAllDrawArr],
+    ['删除当前帧', drawStore.reduceDrawArr],
+    ['删除所有帧', drawStore.reduceAllDrawArr],
   ]
   return (
     <>

@@ -4,7 +4,7 @@ import { isMac } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { BLACK, WHITE } from '../../../store/pictures/picture.ts'
 import { useStore } from '../../../store/store.ts'
-import { toHex } from '../../../unitys/rgbNum.ts'
+import { toHex } from '../../../utils/rgbNum.ts'
 import { wq } from '../../../wq/index.ts'
 import { PopColorPicker } from '../light/ColorPicker.tsx'
 import { ScreenRGBLight } from '../light/ScreenRGBLight.tsx'
@@ -34,7 +34,7 @@ const DrawingTools = observer(() => {
   }
   const swap = () => drawStore.setDrawColor(penColour === WHITE ? BLACK : WHITE)
   const setTool = (tool: number) => {
-    drawStore.setSeletTool(tool)
+    drawStore.setSelectTool(tool)
     if (!inColour) swap()
     else drawStore.setDrawColor(tool === BRUSH ? drawStore.RGBColor : BLACK)
   }

@@ -21,7 +21,7 @@ export const LedConfig = observer(({ width }: { width: number }) => {
             mode="按键设置"
             text={title()}
             textW="auto"
-            isHightLight={page === selectPage}
+            isHighlight={page === selectPage}
             clickHandle={() => drawStore.setSelectPage(page)}
           />
         ))}

@@ -3,7 +3,7 @@ import { openStores, type Stores } from '../../../../../test/support/stores.ts'
 import { type Picture, pictureOf } from '../../../store/pictures/picture.ts'
 import { sendAnimation, sendPicture } from './sendToScreen.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
+vi.mock('../../../utils/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
 
 const COLOUR = 'qv500_k83_2188'
 const MONOCHROME = 'qv500_k104r_2169'

@@ -15,7 +15,7 @@ import type { Box, Picture } from '../../../store/pictures/picture.ts'
 import { pictureWork } from '../../../store/pictures/pictureWork.ts'
 import { type Send, underProgress } from '../../../store/pictures/transfer.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 import { currentSlot } from './screen.ts'
 
 /** A colour screen needs this long between the announcement of a picture and its first bytes. */

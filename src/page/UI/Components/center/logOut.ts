@@ -7,11 +7,11 @@ export async function logOut(): Promise<void> {
   const { configStore, deviceStore, macroStore } = storeRegistry
   if ((await configStore.doAsync(webService.userLogout))?.errCode !== 0) return
   macroStore.setCurrentRecMacroArr([])
-  await configStore.getConfigListFormDB()
+  await configStore.getConfigListFromDB()
   const { configList } = configStore
   const device = deviceStore.currentDev?.deviceType
   if (!device || configList.some(({ localId }) => localId === deviceStore.currentConfig.localId)) return
   const [first] = configList
   if (first && hasAllKeys(device, first)) await deviceStore.setCurrentConfig(first)
-  else await deviceStore.creatNewConfigToCurrentAndSave(device.displayName, '')
+  else await deviceStore.createNewConfigToCurrentAndSave(device.displayName, '')
 }

@@ -28,11 +28,11 @@ export const Configuration = observer(({ setShareConfig, close }: ConfigurationP
   const { configList } = configStore
   const rows = useRef<HTMLUListElement>(null)
   useEffect(() => {
-    void configStore.getConfigListFormDB()
+    void configStore.getConfigListFromDB()
   }, [configStore])
 
   const add = async () => {
-    await deviceStore.creatNewConfigToCurrentAndSave(newConfigName(configList), '')
+    await deviceStore.createNewConfigToCurrentAndSave(newConfigName(configList), '')
     rows.current?.lastElementChild?.scrollIntoView()
   }
   const apply = (profile: ConfigRecord) => {

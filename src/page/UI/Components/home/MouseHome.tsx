@@ -102,7 +102,7 @@ export const MouseHome = observer(() => {
             mode="鼠标按键"
             text={entry.mark}
             label={buttonName(entry) + (assignment ? `: ${configToName(assignment, false)}` : '')}
-            isHightLight={assignment !== undefined}
+            isHighlight={assignment !== undefined}
             clickHandle={() => setSelected(entry)}
           />
         )

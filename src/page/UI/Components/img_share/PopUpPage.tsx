@@ -10,8 +10,8 @@ import { ShareDialog } from './ShareDialog.tsx'
 /** A picture at its best size; any click closes it. */
 const PreviewPic = observer(() => {
   const { drawStore } = useStore()
-  if (!drawStore.prewData) return null
-  const { data, describe } = drawStore.prewData
+  if (!drawStore.previewData) return null
+  const { data, describe } = drawStore.previewData
   const close = () => drawStore.setIsPreview(false)
   return (
     <Modal view="PreviewPic" label={res.text.预览()} onEscape={close}>

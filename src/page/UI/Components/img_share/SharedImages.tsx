@@ -57,14 +57,14 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
     const file = await source.doAsync(() => desktop().pictures.downloadImage(bit_image.md5))
     if (file?.data) drawStore.setIsPreview(true, { data: file.data, describe: bit_image.description })
   }
-  const button = (path: StateSet, label: MessageKey, act: () => void, isHighLight?: boolean) => (
+  const button = (path: StateSet, label: MessageKey, act: () => void, isHighlight?: boolean) => (
     <wq.ImgButton
       relative
       w={28}
       h={28}
       img={{ path, w: 18, h: 18 }}
       label={text[label]()}
-      isHighLight={isHighLight}
+      isHighlight={isHighlight}
       clickHandle={act}
     />
   )

@@ -3,7 +3,7 @@ import type { DeviceLayout, KeyLayoutEntry } from '../../../../catalogue/boards/
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { res } from '../../../res/index.ts'
 import { getKeyPath } from '../../../store/pictures/getKeyPath.ts'
-import { toHex } from '../../../unitys/rgbNum.ts'
+import { toHex } from '../../../utils/rgbNum.ts'
 import { DISPLAY } from './fnKeys.ts'
 import { capLegend, printWidth } from './legend.ts'
 import { placedKeys } from './placedKeys.ts'

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { HidCode } from '../../../../catalogue/keyValue.ts'
 import type { Modifier } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
-import { getKeyboradList, macChange } from '../../../res/映射.ts'
+import { getKeyboardList, macChange } from '../../../res/映射.ts'
 import { wq } from '../../../wq/index.ts'
 import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
 import type { Combination } from './assignment.ts'
@@ -23,7 +23,7 @@ function toggled({ hid, specialKey1, specialKey2 }: Combination, name: Modifier)
 
 const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void }) => (
   <ul className="key-list scroll-y" aria-label={res.text.选择按键()}>
-    {getKeyboradList().map(({ value, hidCode }) => (
+    {getKeyboardList().map(({ value, hidCode }) => (
       <li key={value}>
         <wq.CheckBox
           relative
@@ -70,7 +70,7 @@ export const KeyCombination = ({ combination, setCombination }: KeyCombinationPr
           h={28}
           label={res.text.选择按键()}
           img={{ src: res.img.keyboard_kc }}
-          isHightLight={listOpen}
+          isHighlight={listOpen}
           clickHandle={() => setListOpen(!listOpen)}
         />
         {listOpen && <KeyList hid={combination.hid} choose={setKey} />}

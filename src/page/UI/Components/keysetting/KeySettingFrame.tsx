@@ -37,7 +37,7 @@ export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, childre
               mode="按键设置"
               text={res.text[name]()}
               textW="auto"
-              isHightLight={place === tab}
+              isHighlight={place === tab}
               clickHandle={() => setTab(place)}
             />
           ))}

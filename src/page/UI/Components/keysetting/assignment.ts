@@ -5,7 +5,7 @@ import { isMac } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { macChange } from '../../../res/映射.ts'
 import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
-import { valueForKey } from '../../../unitys/tableValueForKey.ts'
+import { valueForKey } from '../../../utils/tableValueForKey.ts'
 import { FN } from '../keyPath/fnKeys.ts'
 import { functionName, mouseButtonName } from './functions.ts'
 

@@ -1,7 +1,7 @@
 import { MouseKey } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { currentLanguage } from '../../../res/string/language.ts'
-import { valueForKey } from '../../../unitys/tableValueForKey.ts'
+import { valueForKey } from '../../../utils/tableValueForKey.ts'
 
 /** The functions that a key can be given, by the name that profiles store, with the message of each label. */
 const showItems = {

@@ -1,7 +1,7 @@
 import { type PointerEvent, type ToggleEvent, useEffect, useId, useRef, useState } from 'react'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
-import { fromHex, numToRgb, rgbToNum, toHex } from '../../../unitys/rgbNum.ts'
+import { fromHex, numToRgb, rgbToNum, toHex } from '../../../utils/rgbNum.ts'
 import { type Hsv, hsvToRgb, rgbToHsv } from './colour.ts'
 import './colorPicker.css'
 

@@ -6,7 +6,7 @@ import { res } from '../../../res/index.ts'
 import { isTooFast } from '../../../store/pictures/frameDelay.ts'
 import { isSameKey } from '../../../store/pictures/keyColours.ts'
 import { useStore } from '../../../store/store.ts'
-import { toHex } from '../../../unitys/rgbNum.ts'
+import { toHex } from '../../../utils/rgbNum.ts'
 import { wq } from '../../../wq/index.ts'
 import { hasService } from '../../hasService.ts'
 import { layoutToPicSize } from '../keyPath/layoutToPicSize.ts'
@@ -22,7 +22,7 @@ import { writeAnimation } from './writeAnimation.ts'
 /** Draws an animation with a colour for each key. */
 export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecord; menu: LightMenu }) => {
   const { deviceStore, shareImageStore, userGifStore } = useStore()
-  const { autoRecord, currentUserPic, drawColor, frameDelay, remeberRecord } = userGifStore
+  const { autoRecord, currentUserPic, drawColor, frameDelay, rememberRecord } = userGifStore
   const [picking, setPicking] = useState(false)
   const [random, setRandom] = useState(false)
   const file = useRef<HTMLInputElement>(null)
@@ -99,7 +99,7 @@ export const CustomLight = observer(({ device, menu }: { device: DeviceTypeRecor
               h={28}
               mode="BorderBackground"
               text={res.text.撤回自动加帧()}
-              isDisabled={!autoRecord || !remeberRecord}
+              isDisabled={!autoRecord || !rememberRecord}
               clickHandle={userGifStore.revokeRecordAutoAdd}
             />
           </div>

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { res } from '../../../res/index.ts'
 import { isScreen, optionLabels } from '../../../store/deviceStore/lightEffects.ts'
 import { useStore } from '../../../store/store.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 import { effectOf, type LightProps } from './effects.ts'
 import { ChoiceField } from './Field.tsx'
 
@@ -17,7 +17,7 @@ const ScreenChoice = observer(() => {
     void screenStore.getScreenArr()
   }, [screenStore])
   const choose = async (place: number) => {
-    toastStore.setState('bussy', 'screen')
+    toastStore.setState('busy', 'screen')
     await sleep(SCREEN_CHANGE)
     void screenStore.setScreenIndex(place)
     toastStore.setState('idle', 'screen')

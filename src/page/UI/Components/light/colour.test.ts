@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fromHex, toHex } from '../../../unitys/rgbNum.ts'
+import { fromHex, toHex } from '../../../utils/rgbNum.ts'
 import { hsvToRgb, rgbToHsv } from './colour.ts'
 
 test.each([

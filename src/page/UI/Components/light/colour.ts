@@ -1,4 +1,4 @@
-import type { Rgb } from '../../../unitys/rgbNum.ts'
+import type { Rgb } from '../../../utils/rgbNum.ts'
 
 /** Hue in degrees, saturation and value in percent. */
 export interface Hsv {

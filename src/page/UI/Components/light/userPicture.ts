@@ -4,7 +4,7 @@ import { isSamePicture } from '../../../sdk/DBService/sameConfig.ts'
 import { LIT } from '../../../sdk/DriverIO/DeviceAPI/codec/keyPicture.ts'
 import { isSameKey, painted } from '../../../store/pictures/keyColours.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { inTurn } from '../../../unitys/inTurn.ts'
+import { inTurn } from '../../../utils/inTurn.ts'
 import { effectOf, type LightMenu } from './effects.ts'
 
 /** These lines take the colour of one key alone. */

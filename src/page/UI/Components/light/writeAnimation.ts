@@ -2,7 +2,7 @@ import { res } from '../../../res/index.ts'
 import { underProgress } from '../../../store/pictures/transfer.ts'
 import type { KeyAnimation } from '../../../store/pictures/userGifStore.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 
 /** Sends an animation to the keyboard, frame by frame. Who has none to give has told the user why. */
 export async function writeAnimation(getAnimation: () => Promise<KeyAnimation | undefined>): Promise<void> {

@@ -48,7 +48,7 @@ export const MacroLibrary = observer(() => {
   ]
   const hasAccounts = hasService('account')
   const toShared = () => {
-    if (macroStore.recodingState === 'stop') showShared('macro')
+    if (macroStore.recordingState === 'stop') showShared('macro')
     else toastStore.setErr(res.text.请先停止录制())
   }
   const share = (macro: MacroRecord) => {

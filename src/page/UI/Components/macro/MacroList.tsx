@@ -25,8 +25,8 @@ interface Active {
 /** The events of the macro being edited, one tile each. */
 export const MacroList = observer(() => {
   const { macroStore } = useStore()
-  const { currentRecMacroArr: events, currentSelectMacro, isFull, recodingState } = macroStore
-  const recording = recodingState === 'recording'
+  const { currentRecMacroArr: events, currentSelectMacro, isFull, recordingState } = macroStore
+  const recording = recordingState === 'recording'
   const [active, setActive] = useDraft<Active>(currentSelectMacro?.localId, recording)
   const [isAdding, setAdding] = useState(false)
 

@@ -16,12 +16,12 @@ const playModes = [
 /** How the macro plays, the recorder, and the events. */
 export const MacroRecordArea = observer(() => {
   const { macroStore } = useStore()
-  const { macroType, repeatTimes, recordTimes, isSetRecordTime, recodingState, currentSelectMacro } = macroStore
-  const recording = recodingState === 'recording'
+  const { macroType, repeatTimes, recordTimes, isSetRecordTime, recordingState, currentSelectMacro } = macroStore
+  const recording = recordingState === 'recording'
 
   /** What plays a macro belongs to it; it is saved with the next event when there is none yet. */
   const saveWhenIdle = () => {
-    if (macroStore.recodingState === 'stop' && macroStore.currentRecMacroArr.length) void macroStore.uiSaveMacro()
+    if (macroStore.recordingState === 'stop' && macroStore.currentRecMacroArr.length) void macroStore.uiSaveMacro()
   }
   const setMode = (mode: ConfigMacro['macroType']) => {
     if (macroStore.checkIsRec()) return
@@ -29,8 +29,8 @@ export const MacroRecordArea = observer(() => {
     saveWhenIdle()
   }
   const record = () => {
-    if (recodingState === 'stop') macroStore.starHook()
-    else macroStore.stoptHook()
+    if (recordingState === 'stop') macroStore.startHook()
+    else macroStore.stopHook()
     saveWhenIdle()
   }
   const clear = () => {
@@ -42,7 +42,7 @@ export const MacroRecordArea = observer(() => {
 
   useEffect(
     () => () => {
-      macroStore.stoptHook()
+      macroStore.stopHook()
       macroStore.startMouseEvent()
     },
     [macroStore],

@@ -38,7 +38,7 @@ export const StrokeSetting = observer(() => {
           mode={word === mode ? 'KeyTip' : 'StrokeSetting'}
           img={{ src: res.img[picture], size: { w: 20, h: 20 } }}
           text={res.text[text]()}
-          isHightLight={word === mode}
+          isHighlight={word === mode}
           clickHandle={() =>
             deviceStore.setKeyMagnetismMode({
               mode: word,

@@ -219,12 +219,12 @@ interface LiveTravelProps {
 
 /** Where a key counts as pressed and as released, and how far it is pressed while the keyboard reports that. */
 const LiveTravel = observer(({ travel, limits: { min, max } }: LiveTravelProps) => {
-  const { keyMagnetismReport, magnetisProgress } = useStore().deviceStore
+  const { keyMagnetismReport, magnetismProgress } = useStore().deviceStore
   const percent = (mm: number) => `${Math.min(1, Math.max(0, mm / (max - min))) * 100}%`
   return (
     <div className="live-travel" style={{ backgroundImage: `url("${res.img.shaft_empty}")` }}>
       <div>
-        <span className="depth" style={{ height: percent(keyMagnetismReport ? magnetisProgress / 10 : 0) }} />
+        <span className="depth" style={{ height: percent(keyMagnetismReport ? magnetismProgress / 10 : 0) }} />
         <span className="lift" style={{ top: percent(travel.lift - min) }} />
         <span className="press" style={{ top: percent(travel.press - min) }} />
       </div>

@@ -44,7 +44,7 @@ function Frame<Item, Order, Query>({
             h={30}
             mode="Scheme"
             text={res.text[title]()}
-            isHightLight={name === order}
+            isHighlight={name === order}
             clickHandle={() => source.load(name)}
           />
         ))}

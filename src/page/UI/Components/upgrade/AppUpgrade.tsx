@@ -7,7 +7,7 @@ import { useStore } from '../../../store/store.ts'
 import { Progress } from '../../utils/Progress.tsx'
 import { Warning } from '../../utils/Warning.tsx'
 
-const close = () => (openViews.appUpgrdeOpen = false)
+const close = () => (openViews.appUpgradeOpen = false)
 
 /** Asks whether to install the newer application and device service, and shows how far that is. */
 export const AppUpgrade = observer(() => {
@@ -34,7 +34,7 @@ export const AppUpgrade = observer(() => {
     <Warning
       title={res.text.升级软件()}
       message={res.text.您的软件不是最新版本是否要进行软件升级()}
-      cancleHandle={close}
+      cancelHandle={close}
       certainHandle={upgrade}
     />
   )

@@ -29,7 +29,7 @@ export const Help = observer(() => {
   } = useStore()
   useEffect(() => {
     if (!currentDev) return
-    void helpStore.getCurrentComanyDevList()
+    void helpStore.getCurrentCompanyDevList()
     GA.trackPage('help')
   }, [currentDev, helpStore])
 

@@ -23,7 +23,7 @@ export async function openAppUpgrade(): Promise<void> {
   const { upgradeStore } = storeRegistry
   await upgradeStore.checkAppVersion(true)
   await upgradeStore.checkVexVersion(true)
-  if (upgradeStore.appNeedUpgrade || upgradeStore.vexNeedUpgrade) openViews.appUpgrdeOpen = true
+  if (upgradeStore.appNeedUpgrade || upgradeStore.vexNeedUpgrade) openViews.appUpgradeOpen = true
 }
 
 /** Offers the newer firmware of the current device, which must be the only one of its kind and on its cable. */

@@ -2,10 +2,10 @@ import { deviceTypeOf } from '../../../../catalogue/supportDev.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { findSupportDevice, HIDAttachSwich, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { findSupportDevice, HIDAttachSwitch, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 import { askInPopUp } from '../../utils/askInPopUp.tsx'
 
 const RESTART_TIME = 1500
@@ -17,16 +17,16 @@ export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
   helpStore.rememberModel(model)
   let hasBegun = false
   // The device comes and goes while its boot loader runs.
-  HIDAttachSwich(false)
+  HIDAttachSwitch(false)
   const wentWell = await upgradeStore.upgradeDevTotal(() => {
     hasBegun = true
     // New firmware begins with its defaults.
-    for (const profile of [0, 4]) MagnetismLocalService.setMagnetismsModes([], findId(model), profile)
+    for (const profile of [0, 4]) MagnetismLocalService.setMagnetismModes([], findId(model), profile)
   })
 
   const goOn = () => {
     if (hasBegun) removeUSBDetect(model.id, String(model.devAddr))
-    HIDAttachSwich(true)
+    HIDAttachSwitch(true)
     findSupportDevice()
     helpStore.forgetWholeModel()
     return upgradeStore.selectWhenBack(device, wentWell)

@@ -6,7 +6,7 @@ import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
 import { type Registration, registrationFault } from './registration.ts'
 import { request } from './request.ts'
-import { UserArgee } from './UserArgee.tsx'
+import { UserAgree } from './UserAgree.tsx'
 
 const empty: Registration = { email: '', userName: '', password: '', password2: '', gender: 'male', isAgree: false }
 
@@ -31,7 +31,7 @@ export function Register() {
 
   if (readsTerms) {
     return (
-      <UserArgee
+      <UserAgree
         back={() => setReadsTerms(false)}
         agree={() => {
           change({ isAgree: true })

@@ -8,7 +8,7 @@ const BUSY = 'login'
 /** Asks the account server under the page's busy state. True when it agreed; else the user was told why not. */
 export async function request(ask: () => Promise<ServiceResult>): Promise<boolean> {
   const { toastStore } = storeRegistry
-  toastStore.setState('bussy', BUSY)
+  toastStore.setState('busy', BUSY)
   try {
     const result = await ask()
     if (result.errCode !== 0) showMessage(failureText(result))

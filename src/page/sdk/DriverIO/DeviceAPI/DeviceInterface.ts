@@ -37,7 +37,7 @@ export interface SleepKeyTime {
 
 export interface Battery {
   battery: number
-  status: 'uncharing' | 'charing' | 'full'
+  status: 'uncharging' | 'charging' | 'full'
 }
 
 /** How a screen shows its picture: the motion and the light over it. */
@@ -135,7 +135,7 @@ interface CommonDevice {
   setKeyConfigSimple(item: ConfigValue, layer?: number): Promise<boolean>
   setFnKeyConfigSimple(item: ConfigValue, fnLayer: number): Promise<boolean>
   getAllLayerMacros(): Promise<LayerMacroEntry[]>
-  checkMacroLenthIsFull(events: MacroEvent[]): boolean
+  checkMacroLengthIsFull(events: MacroEvent[]): boolean
 }
 
 export interface KeyboardDevice extends CommonDevice {

@@ -4,7 +4,7 @@ import type { StartInfo } from '../../../../contract/desktop.ts'
 import { type ConfigValue, type LightSetting, MouseKey } from '../../../../contract/profile.ts'
 import type { PlugOptions } from '../../../../standIn/control.ts'
 import { startInfo } from '../../../desktop.ts'
-import { venderSubject } from '../usb/venderEvents.ts'
+import { vendorSubject } from '../usb/vendorEvents.ts'
 import { Common } from './Common.ts'
 import type { KeyboardDevice, MouseDevice } from './DeviceInterface.ts'
 import { Orvane } from './orvane.ts'
@@ -16,7 +16,7 @@ import { QV200Common } from './qv200/QV200Common.ts'
 import { DeviceRefusal } from './refusal.ts'
 import { Marl } from './sonix/Marl.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', async (original) => ({
+vi.mock('../../../utils/timeFunc.ts', async (original) => ({
   ...(await original<object>()),
   // The simulated devices need no waits, only time to restart.
   sleep: async (ms: number) => {
@@ -200,7 +200,7 @@ describe('the firmware gets its time', () => {
     onTestFinished(async () => {
       Object.assign(startInfo(), { platform: 'linux' })
       // On Windows every keyboard counts as busy after a key was written.
-      venderSubject.next({ type: '停止', devType: 'keyboard' })
+      vendorSubject.next({ type: '停止', devType: 'keyboard' })
       device.dispose()
       await control.unplug(name)
     })
@@ -251,7 +251,7 @@ describe('reports that change nothing that can be read back', () => {
     expect(await control.memory(name, 'options/0')).toEqual([0x11, 1, 0])
     expect(await device.getKeyboardOption()).toMatchObject({ ...options, system: false })
     await control.battery(name, 40, 1)
-    expect(await device.getBattery()).toEqual({ battery: 40, status: 'charing' })
+    expect(await device.getBattery()).toEqual({ battery: 40, status: 'charging' })
   })
 
   test('the generic keyboard announces 448 bytes of keys, and each page of a picture by its header', async () => {

@@ -10,13 +10,13 @@ import { res } from '../../../res/index.ts'
 import type { DeviceObject, KeyboardDevice } from './DeviceInterface.ts'
 import { modelDevice } from './modelDevice.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', async () => ({
+vi.mock('../../../utils/timeFunc.ts', async () => ({
   ...(await import('../../../../../test/support/quickTime.ts')),
   sleep: async () => {},
 }))
 
 /** The simulated devices without a service before them: there are a thousand to get through. */
-const bus = new Bus({ changed() {}, vender() {} })
+const bus = new Bus({ changed() {}, vendor() {} })
 
 beforeAll(() => {
   const deviceService = {

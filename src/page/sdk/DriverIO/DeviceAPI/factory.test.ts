@@ -8,7 +8,7 @@ import { CreateDeviceByDeviceType } from './factory.ts'
 const company = 'lintaver'
 const rows = deviceTypesFor('linux', company)
 const waits: number[] = []
-vi.mock('../../../unitys/timeFunc.ts', async (original) => ({
+vi.mock('../../../utils/timeFunc.ts', async (original) => ({
   ...(await original<object>()),
   sleep: async (ms: number) => waits.push(ms),
 }))

@@ -1,7 +1,7 @@
 import { driverOf } from '../../../../catalogue/supportDev.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { desktop, startInfo } from '../../../desktop.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 import { Common } from './Common.ts'
 import type { DeviceObject } from './DeviceInterface.ts'
 import { modelDevice } from './modelDevice.ts'

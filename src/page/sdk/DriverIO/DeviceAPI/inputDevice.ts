@@ -2,7 +2,7 @@ import { defaultMatrix } from '../../../../catalogue/boards/deviceBoard.ts'
 import type { Driver } from '../../../../catalogue/models/driver.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 import { fullReport, type Report } from '../usb/report.ts'
 import { word } from './codec/bytes.ts'
 import { decodeLight, encodeLight, type LightCodes, type LightTable } from './codec/lightCodec.ts'
@@ -64,7 +64,7 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   }
 
   protected ask(bytes: Report, check: CheckSumType = this.settingCheck): Promise<Uint8Array | undefined> {
-    return this.commomFeature(fullReport(bytes), check)
+    return this.commonFeature(fullReport(bytes), check)
   }
 
   getFirmwareVersion = async (): Promise<number | undefined> => {
@@ -75,7 +75,7 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   setReSet = async (): Promise<boolean> => {
     // A reset whose answer never comes may have been carried out all the same.
     this.forgetKeys()
-    const reset = await this.set([this.FEA_CMD.RESERT], { pause: this.resetPause })
+    const reset = await this.set([this.FEA_CMD.RESET], { pause: this.resetPause })
     if (reset) this.setReDataReSet()
     return reset
   }

@@ -39,5 +39,5 @@ export abstract class MacroSlots extends USBDevice {
     return Boolean(held && wanted && compareStructural(decodeMacro(held), decodeMacro(wanted)))
   }
 
-  checkMacroLenthIsFull = (events: MacroEvent[]): boolean => isMacroFull(events)
+  checkMacroLengthIsFull = (events: MacroEvent[]): boolean => isMacroFull(events)
 }

@@ -3,7 +3,7 @@ import { type Devices, macro, openDevices } from '../../../../../test/support/de
 import type { ConfigValue, LightSetting } from '../../../../contract/profile.ts'
 import type { KeyboardDevice } from './DeviceInterface.ts'
 
-vi.mock('../../../unitys/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
+vi.mock('../../../utils/timeFunc.ts', () => import('../../../../../test/support/quickTime.ts'))
 
 const A = 4
 const S = 22

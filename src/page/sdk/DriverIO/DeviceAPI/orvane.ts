@@ -98,7 +98,7 @@ export class Orvane extends InputDevice implements KeyboardDevice {
   getBattery = async (): Promise<Battery | undefined> => {
     const reply = await this.ask([FEA.BATTERY], BIT7)
     const [, battery = 0, state = 0] = reply ?? []
-    return reply && { battery, status: state === 0 ? 'uncharing' : state === 1 ? 'charing' : 'full' }
+    return reply && { battery, status: state === 0 ? 'uncharging' : state === 1 ? 'charging' : 'full' }
   }
 
   setDeBounce = (value: number): Promise<boolean> => this.set([FEA.DEBOUNCE, 0, value], { check: BIT7, pause: 500 })
@@ -127,7 +127,7 @@ export class Orvane extends InputDevice implements KeyboardDevice {
     this.set(musicReport(this.FEA_CMD.AUDIO, musicWindow(levels, start)), { check: BIT7 })
 
   setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
-    this.set([this.FEA_CMD.WINDOS, ...Array.from(colours)], { check: BIT7 })
+    this.set([this.FEA_CMD.WINDOWS, ...Array.from(colours)], { check: BIT7 })
 
   _setKeyConfig = (matrix: Uint8Array, layer: number): Promise<boolean> =>
     writeRawPackets(this, [RAW.MATRIX, layer, ...wordBytes(MATRIX_PACKETS * REPORT_LENGTH)], matrix, MATRIX_PACKETS)

@@ -7,7 +7,7 @@ import {
   detectSubject,
   devInfoSubject,
   findSupportDevice,
-  HIDAttachSwich,
+  HIDAttachSwitch,
   initUSBDetect,
   receiverHalf,
   removeUSBDetect,
@@ -63,7 +63,7 @@ const receiver = (keyboardId: number, mouseId: number, isOnline = true, battery 
 })
 
 afterEach(() => {
-  HIDAttachSwich(true)
+  HIDAttachSwitch(true)
   list()
 })
 
@@ -119,11 +119,11 @@ test.each([
 
 test('an upgrade restarts a device without events, and plugs it in anew when it asks for that', () => {
   list(plain({}))
-  HIDAttachSwich(false)
+  HIDAttachSwitch(false)
   expect(list()).toEqual([])
   expect(list(plain({ path: 'b' }))).toEqual([])
   removeUSBDetect(7, 'a')
-  HIDAttachSwich(true)
+  HIDAttachSwitch(true)
   findSupportDevice()
   expect(events.splice(0)).toEqual(['设备拔出 wired a', '设备插入 wired b', '设备唤醒 wired 50'])
 })

@@ -2,8 +2,8 @@ import { Subject } from 'rxjs'
 import { type DeviceTypeRecord, SONIX_VID } from '../../../../contract/device.ts'
 import { DangleDevType, type Device, DeviceInterfaceType, type WQDev } from '../../../../contract/driver.ts'
 import { desktop, onDesktop, startInfo } from '../../../desktop.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
-import { takeVenderReport } from './venderEvents.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
+import { takeVendorReport } from './vendorEvents.ts'
 
 export interface DetectEvent {
   type: '设备插入' | '设备拔出'
@@ -54,9 +54,9 @@ export async function initUSBDetect(): Promise<void> {
       devlistList = list
       findSupportDevice()
     }),
-    onDesktop('vender', (report) => {
+    onDesktop('vendor', (report) => {
       const magnetic = inUse.some(({ deviceType }) => deviceType.otherSetting?.magnetism)
-      takeVenderReport(report, magnetic)
+      takeVendorReport(report, magnetic)
     }),
     onDesktop('watchFailed', restart),
   ]
@@ -75,7 +75,7 @@ async function restart(reason: string): Promise<void> {
 }
 
 /** While off, devices come and go without events: an upgrade restarts them into their boot loader and back. */
-export function HIDAttachSwich(on: boolean): void {
+export function HIDAttachSwitch(on: boolean): void {
   attach = on
 }
 

@@ -4,7 +4,7 @@ import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import { connectDesktop } from '../../../desktop.ts'
 import { USBDevice } from './USBDevice.ts'
-import { venderSubject } from './venderEvents.ts'
+import { vendorSubject } from './vendorEvents.ts'
 
 const calls: string[] = []
 const at = () => `${Date.now()} ms`
@@ -40,7 +40,7 @@ afterEach(() => {
 test('a write starts after the waits that the device needs', async () => {
   device().writeFeatureCmd([1])
   device({ devAddr: 'b', isblue: true }).writeFeatureCmd([2])
-  device({ devAddr: 'c', isblue: true }).commomFeature([3])
+  device({ devAddr: 'c', isblue: true }).commonFeature([3])
   await vi.advanceTimersByTimeAsync(100)
   expect(calls).toEqual(['20 ms a write 1', '20 ms c write 3', '35 ms c read', '80 ms b write 2'])
 })
@@ -48,7 +48,7 @@ test('a write starts after the waits that the device needs', async () => {
 test('two requests at once each get their own answer', async () => {
   const keyboard = device()
   const mouse = device({ id: -7 })
-  const answers = Promise.all([keyboard.commomFeature([1]), mouse.commomFeature([2])])
+  const answers = Promise.all([keyboard.commonFeature([1]), mouse.commonFeature([2])])
   await vi.runAllTimersAsync()
   await answers
   expect(calls.map((call) => call.split(' a ')[1])).toEqual(['write 1', 'read', 'write 2', 'read'])
@@ -56,7 +56,7 @@ test('two requests at once each get their own answer', async () => {
 
 test('a refused write is not followed by a read', async () => {
   service.sendMsg.mockResolvedValueOnce(false)
-  const answer = device().commomFeature([1])
+  const answer = device().commonFeature([1])
   await vi.runAllTimersAsync()
   expect(await answer).toBeUndefined()
   expect(calls).toEqual([])
@@ -83,7 +83,7 @@ test('a call that hangs fails after 50 s and lets the next one through', async (
 test('a device that is gone holds up nothing at its path, and sends nothing to the next one there', async () => {
   service.sendMsg.mockReturnValueOnce(new Promise(() => {}))
   const gone = device()
-  const answers = Promise.all([gone.writeFeatureCmd([1]), gone.commomFeature([2])])
+  const answers = Promise.all([gone.writeFeatureCmd([1]), gone.commonFeature([2])])
   await vi.advanceTimersByTimeAsync(100)
   gone.dispose()
   device().writeFeatureCmd([3])
@@ -97,8 +97,8 @@ test.each([
   ['at most 5 s', 9000, 5020],
 ])('a busy device is left alone until %s', async (_, end, start) => {
   const made = device()
-  venderSubject.next({ type: '开始', devType: 'keyboard' })
-  setTimeout(() => venderSubject.next({ type: '停止', devType: 'keyboard' }), end)
+  vendorSubject.next({ type: '开始', devType: 'keyboard' })
+  setTimeout(() => vendorSubject.next({ type: '停止', devType: 'keyboard' }), end)
   made.writeFeatureCmd([1])
   await vi.advanceTimersByTimeAsync(10_000)
   expect(calls).toEqual([`${start} ms a write 1`])

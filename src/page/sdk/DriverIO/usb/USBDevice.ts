@@ -1,5 +1,5 @@
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
-import { inTurn } from '../../../unitys/inTurn.ts'
+import { inTurn } from '../../../utils/inTurn.ts'
 import { DeviceLink } from './deviceLink.ts'
 import type { Report } from './report.ts'
 
@@ -15,7 +15,7 @@ export class USBDevice {
 
   readonly writeFeatureCmd: DeviceLink['writeFeatureCmd']
   readonly readFeatureCmd: DeviceLink['readFeatureCmd']
-  readonly commomFeature: DeviceLink['commomFeature']
+  readonly commonFeature: DeviceLink['commonFeature']
   readonly writeRawFeatureCmd: DeviceLink['writeRawFeatureCmd']
   readonly readRawFeatureCmd: DeviceLink['readRawFeatureCmd']
   readonly sendMsg: DeviceLink['sendMsg']
@@ -30,7 +30,7 @@ export class USBDevice {
         this.transfer(() => operation(...args))
     this.writeFeatureCmd = queued(link.writeFeatureCmd)
     this.readFeatureCmd = queued(link.readFeatureCmd)
-    this.commomFeature = queued(link.commomFeature)
+    this.commonFeature = queued(link.commonFeature)
     this.writeRawFeatureCmd = queued(link.writeRawFeatureCmd)
     this.readRawFeatureCmd = queued(link.readRawFeatureCmd)
     this.sendMsg = queued(link.sendMsg)

@@ -2,10 +2,10 @@ import type { Desktop } from '../../../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { CheckSumType, DangleDevType } from '../../../../contract/driver.ts'
 import { desktop } from '../../../desktop.ts'
-import { sleep, timeOut, timeOutFUNC } from '../../../unitys/timeFunc.ts'
+import { sleep, timeOut, timeOutFUNC } from '../../../utils/timeFunc.ts'
 import { receiverHalf } from './DetectSupportDevice.ts'
 import { fullReport, type Report } from './report.ts'
-import { venderSubject } from './venderEvents.ts'
+import { vendorSubject } from './vendorEvents.ts'
 
 /** The longest time that a device may call itself busy. */
 const MAX_BUSY = 5000
@@ -25,7 +25,7 @@ export class DeviceLink {
   private isClosed = false
   /** Ends each call that the device service has not answered yet. */
   private readonly waiting = new Set<() => void>()
-  private readonly vender = venderSubject.subscribe(({ type, devType }) => {
+  private readonly vendor = vendorSubject.subscribe(({ type, devType }) => {
     if (devType !== (this.half() === DangleDevType.MOUSE ? 'mouse' : 'keyboard')) return
     if (type !== '开始' && type !== '停止') return
     this.setIdle()
@@ -39,7 +39,7 @@ export class DeviceLink {
   /** From now on every write counts as refused and every read as unanswered: the path may soon be another device's. */
   close(): void {
     this.isClosed = true
-    this.vender.unsubscribe()
+    this.vendor.unsubscribe()
     this.setIdle()
     for (const end of this.waiting) end()
   }
@@ -103,7 +103,7 @@ export class DeviceLink {
   })
 
   /** A write and its answer. */
-  commomFeature = async (report: Report, check?: CheckSumType): Promise<Uint8Array | undefined> => {
+  commonFeature = async (report: Report, check?: CheckSumType): Promise<Uint8Array | undefined> => {
     const written = await this.writeFeatureCmd(report, check, 10, this.path, false)
     return written ? this.readFeatureCmd() : undefined
   }
@@ -136,6 +136,6 @@ export class DeviceLink {
     timeOut(this.write('sendMsg', report, check), '超时了')
 
   /** The same with the answer, for readings that are polled. */
-  commomNoSleepFeature = async (report: Report, check: CheckSumType): Promise<Uint8Array | undefined> =>
+  commonNoSleepFeature = async (report: Report, check: CheckSumType): Promise<Uint8Array | undefined> =>
     (await this.sendMsg(report, check)) ? timeOut(this.read('readMsg'), '超时了') : undefined
 }

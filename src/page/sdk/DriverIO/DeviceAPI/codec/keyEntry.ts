@@ -1,7 +1,7 @@
 import { arrTo16, type KeyMatrixEntry, numToByte4 } from '../../../../../catalogue/keyValue.ts'
 import { type ConfigMacro, type ConfigValue, type Modifier, MouseKey } from '../../../../../contract/profile.ts'
-import { type SpecialFunction, specialFunctionName, specialFunTablectionMap } from '../../../../res/映射.ts'
-import { valueForIndex, valueForKey } from '../../../../unitys/tableValueForKey.ts'
+import { type SpecialFunction, specialFunctionMap, specialFunctionName } from '../../../../res/映射.ts'
+import { valueForIndex, valueForKey } from '../../../../utils/tableValueForKey.ts'
 
 /** The key usage of each modifier. */
 export const skeyToHidTable: Readonly<Record<Modifier, number>> = {
@@ -39,7 +39,7 @@ const macroModes: Readonly<Record<ConfigMacro['macroType'], number>> = { repeat_
 const NOTHING: KeyMatrixEntry = [0, 0, 0, 0]
 /** The first byte of the entries that profiles store by the name of their function. */
 const FUNCTION_KINDS = [2, 3, 8, 10, 13, 14, 18, 19]
-const FN = arrTo16(specialFunTablectionMap.fn)
+const FN = arrTo16(specialFunctionMap.fn)
 /** The first byte of an entry that runs a macro. */
 export const MACRO_KIND = 9
 
@@ -71,9 +71,7 @@ export function encodeEntry(item: KeyAction): KeyMatrixEntry {
 }
 
 const functionEntry = (name: string): KeyMatrixEntry =>
-  Object.hasOwn(specialFunTablectionMap, name)
-    ? numToByte4(arrTo16(specialFunTablectionMap[name as SpecialFunction]))
-    : NOTHING
+  Object.hasOwn(specialFunctionMap, name) ? numToByte4(arrTo16(specialFunctionMap[name as SpecialFunction])) : NOTHING
 
 /**
  * What a matrix entry does. A macro comes back without its events, which stand in its slot. An entry that has no name

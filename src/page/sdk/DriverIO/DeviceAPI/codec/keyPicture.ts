@@ -1,6 +1,6 @@
 import type { KeyAddress, UserPicItem } from '../../../../../contract/profile.ts'
-import { getBit, setBitTo0 } from '../../../../unitys/bitOperation.ts'
-import { numToRgb, rgbToNum } from '../../../../unitys/rgbNum.ts'
+import { getBit, setBitTo0 } from '../../../../utils/bitOperation.ts'
+import { numToRgb, rgbToNum } from '../../../../utils/rgbNum.ts'
 import { positionOf } from './keyMatrix.ts'
 
 /** How a picture holds the colours of the key positions. */

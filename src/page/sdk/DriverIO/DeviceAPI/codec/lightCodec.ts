@@ -1,5 +1,5 @@
 import type { LightSetting } from '../../../../../contract/profile.ts'
-import { numToRgb, rgbToNum } from '../../../../unitys/rgbNum.ts'
+import { numToRgb, rgbToNum } from '../../../../utils/rgbNum.ts'
 import { fullReport } from '../../usb/report.ts'
 
 /** What the option bytes of a device mean by their colour codes, and how it counts speed. */

@@ -1,4 +1,4 @@
-import { valueForKey } from '../../../../unitys/tableValueForKey.ts'
+import { valueForKey } from '../../../../utils/tableValueForKey.ts'
 
 /** The variants of an effect by number: a direction, a shape, a music style. */
 export interface Variants {

@@ -1,4 +1,4 @@
-import { numToRgb, rgbToNum } from '../../../../unitys/rgbNum.ts'
+import { numToRgb, rgbToNum } from '../../../../utils/rgbNum.ts'
 import type { MouseParam } from '../DeviceInterface.ts'
 import { word, wordBytes } from './bytes.ts'
 

@@ -1,5 +1,5 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
+import { sleep } from '../../../../utils/timeFunc.ts'
 import { fullReport, HEADER_LENGTH, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { wordBytes } from './bytes.ts'
@@ -104,10 +104,10 @@ export const writePages = (
 
 /** Every reply is 64 bytes of data. Nothing when one is missing or short. */
 export const readPages = (device: USBDevice, request: PageRequest, argument: number): Promise<Uint8Array | undefined> =>
-  device.transfer(async ({ commomFeature }) => {
+  device.transfer(async ({ commonFeature }) => {
     const data = new Uint8Array(REPORT_LENGTH * request.pages)
     for (let page = 0; page < request.pages; page++) {
-      const reply = await commomFeature(fullReport([request.command, argument, page]), request.check)
+      const reply = await commonFeature(fullReport([request.command, argument, page]), request.check)
       if (!isWhole(reply)) return undefined
       data.set(reply.subarray(0, REPORT_LENGTH), REPORT_LENGTH * page)
     }
@@ -135,8 +135,8 @@ export const readRawPackets = (
   packets: number,
   options: { check?: CheckSumType; delay?: number } = {},
 ): Promise<Uint8Array | undefined> =>
-  device.transfer(async ({ commomFeature, readFeatureCmd }) => {
-    if (!(await commomFeature(fullReport(request), options.check))) return undefined
+  device.transfer(async ({ commonFeature, readFeatureCmd }) => {
+    if (!(await commonFeature(fullReport(request), options.check))) return undefined
     const replies: (Uint8Array | undefined)[] = []
     // Each is fetched, also after a gap: one left behind would pass for the answer to the next request.
     for (let packet = 0; packet < packets; packet++) replies.push(await readFeatureCmd(options.delay))

@@ -1,5 +1,5 @@
-import { getBit } from '../../../../unitys/bitOperation.ts'
-import { valueForIndex } from '../../../../unitys/tableValueForKey.ts'
+import { getBit } from '../../../../utils/bitOperation.ts'
+import { valueForIndex } from '../../../../utils/tableValueForKey.ts'
 import type { KeyboardOption } from '../DeviceInterface.ts'
 
 /** Report rates in Hz by the code that stands for them. */

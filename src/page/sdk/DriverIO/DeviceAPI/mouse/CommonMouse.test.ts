@@ -3,7 +3,7 @@ import { type Devices, macro, openDevices } from '../../../../../../test/support
 import { type ConfigValue, MouseKey } from '../../../../../contract/profile.ts'
 import type { CommonMouse } from './CommonMouse.ts'
 
-vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
+vi.mock('../../../../utils/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
 
 const MODEL = 'common_mouse'
 const DPI_BUTTON = 0x13000000

@@ -1,7 +1,7 @@
 import { BOARDS } from '../../../../../catalogue/boards/boards.ts'
 import type { KeyMatrixEntry } from '../../../../../catalogue/keyValue.ts'
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
+import { sleep } from '../../../../utils/timeFunc.ts'
 import { behindHeader } from '../../usb/report.ts'
 import type { KeyAction } from '../codec/keyEntry.ts'
 import { MACRO_LENGTH } from '../codec/macroBuffer.ts'
@@ -116,7 +116,7 @@ export class CommonMouse extends InputDevice implements MouseDevice {
 
   /** The one request that is only as long as its header. */
   getDpiColor = async (): Promise<number[] | undefined> => {
-    const reply = await this.commomFeature(behindHeader([readId(STAGE_COLOURS)]), BIT7)
+    const reply = await this.commonFeature(behindHeader([readId(STAGE_COLOURS)]), BIT7)
     return reply && decodeStageColours(reply.subarray(1))
   }
 

@@ -7,7 +7,7 @@ const { BIT7 } = CheckSumType
 
 /** The base of the Quor line, and through it of every later one. */
 export class DU108 extends PagedKeyboard {
-  protected override FEA_CMD = { ...secondNumbering, WINDOS: 14 }
+  protected override FEA_CMD = { ...secondNumbering, WINDOWS: 14 }
   override DAZZLE = 6
   override COMMONCOLOR: readonly number[] = [0xff0000, 0x00ff00, 0x0000ff, 0x00ffff, 0xff00ff, 0xffff00]
   protected override lights = du108Lights

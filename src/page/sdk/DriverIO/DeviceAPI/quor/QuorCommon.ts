@@ -20,7 +20,7 @@ export class QuorCommon extends DU108 {
   }
 
   override setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
-    this.set(withCheckByte([this.FEA_CMD.WINDOS, ...Array.from(colours)]))
+    this.set(withCheckByte([this.FEA_CMD.WINDOWS, ...Array.from(colours)]))
 
   override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start) =>
     this.set(withCheckByte(musicReport(this.FEA_CMD.AUDIO, musicWindow(levels, start))))

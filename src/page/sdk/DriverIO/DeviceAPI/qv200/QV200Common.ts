@@ -79,7 +79,7 @@ export class QV200Common extends QUOR_3098 {
   }
 
   override setScreen = (colours: ArrayLike<number>): Promise<boolean> =>
-    this.set([this.FEA_CMD.WINDOS, ...Array.from(colours)], { delay: 0 })
+    this.set([this.FEA_CMD.WINDOWS, ...Array.from(colours)], { delay: 0 })
 
   override setMusicFollow: KeyboardDevice['setMusicFollow'] = (levels, start, announce) =>
     sendMusic(this, levels, start, announce)

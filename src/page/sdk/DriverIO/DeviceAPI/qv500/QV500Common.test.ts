@@ -4,7 +4,7 @@ import { CheckSumType } from '../../../../../contract/driver.ts'
 import type { ConfigValue, KeyMagnetismFast, LightSetting } from '../../../../../contract/profile.ts'
 import type { QV500Common } from './QV500Common.ts'
 
-vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
+vi.mock('../../../../utils/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
 
 const MAGNETIC = 'qv500_k68_2057'
 const WIDE = 'qv3121_wide_2152'

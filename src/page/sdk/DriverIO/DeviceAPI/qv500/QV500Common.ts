@@ -1,8 +1,8 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../../contract/profile.ts'
-import { numToRgb } from '../../../../unitys/rgbNum.ts'
+import { numToRgb } from '../../../../utils/rgbNum.ts'
 import { behindHeader, fullReport, isWhole, REPORT_LENGTH, type Report } from '../../usb/report.ts'
-import { venderSleep } from '../../usb/venderEvents.ts'
+import { vendorSleep } from '../../usb/vendorEvents.ts'
 import { positionOf } from '../codec/keyMatrix.ts'
 import { decodeLight, encodeLight } from '../codec/lightCodec.ts'
 import { macroPages } from '../codec/macroPages.ts'
@@ -36,7 +36,7 @@ export class QV500Common extends QV200Common {
   override MACROMAX = 50
 
   /** Writes a setting that the keyboard then stores, and lets it do so. */
-  private store = (bytes: Report): Promise<boolean> => this.set(bytes, { pause: venderSleep })
+  private store = (bytes: Report): Promise<boolean> => this.set(bytes, { pause: vendorSleep })
 
   override setKeyConfigSimple: KeyboardDevice['setKeyConfigSimple'] = async (item, layer) =>
     this.setKey(item, { isFn: false, profile: await this.layerOf(layer) }, command.KEYMATRIX_SIMPLE, this.store)
@@ -47,7 +47,7 @@ export class QV500Common extends QV200Common {
   override _setMacro = (buffer: Uint8Array, slot: number): Promise<boolean> =>
     this.transfer(async ({ writeFeatureCmd }) => {
       for (const page of macroPages(buffer, slot)) if (!(await writeFeatureCmd(page, BIT7))) return false
-      await venderSleep()
+      await vendorSleep()
       return true
     })
 
@@ -71,7 +71,7 @@ export class QV500Common extends QV200Common {
   override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = async (mode, profile) =>
     this.store(encodeMagnetism(mode, await this.layerOf(profile), this.keys))
 
-  override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.switchMode(command.MAGNETISM_REPOR, on)
+  override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.switchMode(command.MAGNETISM_REPORT, on)
 
   override setKeyMagnetismMode: KeyboardDevice['setKeyMagnetismMode'] = (mode) => this.store(encodePreset(mode))
   override getKeyMagnetismMode: KeyboardDevice['getKeyMagnetismMode'] = async () => {
@@ -96,10 +96,10 @@ export class QV500Common extends QV200Common {
 
   /** Without any waits: the page asks for them a hundred times a second. */
   private sensorReadings(request: number): Promise<Uint8Array | undefined> {
-    return this.transfer(async ({ commomNoSleepFeature }) => {
+    return this.transfer(async ({ commonNoSleepFeature }) => {
       const readings = new Uint8Array(SENSOR_PAGES * REPORT_LENGTH)
       for (let page = 0; page < SENSOR_PAGES; page++) {
-        const reply = await commomNoSleepFeature(fullReport([request, page]), BIT7)
+        const reply = await commonNoSleepFeature(fullReport([request, page]), BIT7)
         if (!isWhole(reply)) return undefined
         readings.set(reply.subarray(0, REPORT_LENGTH), page * REPORT_LENGTH)
       }
@@ -108,7 +108,7 @@ export class QV500Common extends QV200Common {
   }
 
   /** What follows a change of the screen's effect. */
-  protected screenPause: WriteTraits['pause'] = venderSleep
+  protected screenPause: WriteTraits['pause'] = vendorSleep
 
   override setOledEffect = (setting: LightSetting): Promise<boolean> => {
     const report = encodeLight(screenLights, this, command.OLEDEFFECT, setting)

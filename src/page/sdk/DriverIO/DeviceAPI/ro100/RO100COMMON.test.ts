@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { type Devices, openDevices } from '../../../../../../test/support/devices.ts'
 import type { LNHelp, RO100COMMON } from './RO100COMMON.ts'
 
-vi.mock('../../../../unitys/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
+vi.mock('../../../../utils/timeFunc.ts', () => import('../../../../../../test/support/quickTime.ts'))
 
 const MODEL = 'ro100_k98_0551'
 const OTHER = 'qv200_k104_0534'

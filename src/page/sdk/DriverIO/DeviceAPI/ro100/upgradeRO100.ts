@@ -1,5 +1,5 @@
 import { CheckSumType } from '../../../../../contract/driver.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
+import { sleep } from '../../../../utils/timeFunc.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { longBytes } from '../codec/bytes.ts'

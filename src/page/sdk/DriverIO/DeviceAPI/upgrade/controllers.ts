@@ -1,7 +1,7 @@
 import { CheckSumType, DeviceInterfaceType } from '../../../../../contract/driver.ts'
 import { res } from '../../../../res/index.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
-import { devlistList, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
+import { sleep } from '../../../../utils/timeFunc.ts'
+import { devlistList, HIDAttachSwitch } from '../../usb/DetectSupportDevice.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { longBytes, wordBytes } from '../codec/bytes.ts'
@@ -66,7 +66,7 @@ async function currentPath({ deviceType, devPath }: USBDevice): Promise<string |
     if (paths.includes(devPath)) return devPath
     if (paths.length) return paths.length === 1 ? paths[0] : undefined
   }
-  HIDAttachSwich(true)
+  HIDAttachSwitch(true)
   console.warn('找不到设备')
   return undefined
 }

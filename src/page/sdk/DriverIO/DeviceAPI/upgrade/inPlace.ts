@@ -1,4 +1,4 @@
-import { log16Num } from '../../../../unitys/log16Num.ts'
+import { log16Num } from '../../../../utils/log16Num.ts'
 import { REPORT_LENGTH } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import type { Progress } from '../DeviceInterface.ts'

@@ -1,9 +1,9 @@
 import { SONIX_VID } from '../../../../../contract/device.ts'
 import { CheckSumType, type Device } from '../../../../../contract/driver.ts'
 import { res } from '../../../../res/index.ts'
-import { log16Num } from '../../../../unitys/log16Num.ts'
-import { sleep } from '../../../../unitys/timeFunc.ts'
-import { bootLoaders, HIDAttachSwich } from '../../usb/DetectSupportDevice.ts'
+import { log16Num } from '../../../../utils/log16Num.ts'
+import { sleep } from '../../../../utils/timeFunc.ts'
+import { bootLoaders, HIDAttachSwitch } from '../../usb/DetectSupportDevice.ts'
 import type { DeviceLink } from '../../usb/deviceLink.ts'
 import { REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
@@ -36,14 +36,14 @@ export async function inBootLoader(
   bootPid: number,
   replace: (link: DeviceLink, path: string) => Promise<boolean>,
 ): Promise<boolean> {
-  HIDAttachSwich(false)
+  HIDAttachSwitch(false)
   try {
     return await device.transfer(async (link) => {
       const path = device.deviceType.pid === bootPid ? link.path : await enterBootLoader(link, bootPid)
       return path ? await replace(link, path) : false
     })
   } finally {
-    HIDAttachSwich(true)
+    HIDAttachSwitch(true)
   }
 }
 

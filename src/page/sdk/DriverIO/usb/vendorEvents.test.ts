@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopConnection } from '../../../../contract/desktop.ts'
 import { connectDesktop } from '../../../desktop.ts'
-import { takeVenderReport, type VenderEvent, venderSleep, venderSubject } from './venderEvents.ts'
+import { takeVendorReport, type VendorEvent, vendorSleep, vendorSubject } from './vendorEvents.ts'
 
-const events: VenderEvent[] = []
-venderSubject.subscribe((event) => events.push(event))
+const events: VendorEvent[] = []
+vendorSubject.subscribe((event) => events.push(event))
 
-const report = (...bytes: number[]) => takeVenderReport(Uint8Array.from(bytes))
+const report = (...bytes: number[]) => takeVendorReport(Uint8Array.from(bytes))
 const types = () => events.splice(0).map(({ type }) => type)
 
 beforeEach(() => {
@@ -44,7 +44,7 @@ test.each([
 })
 
 test('power saving has a code of its own on magnetic keyboards', () => {
-  takeVenderReport(Uint8Array.of(0, 3, 1, 4), true)
+  takeVendorReport(Uint8Array.of(0, 3, 1, 4), true)
   vi.advanceTimersByTime(500)
   expect(types()).toEqual(['省电模式'])
 })
@@ -83,7 +83,7 @@ test.each([
 ] as const)('on %s a device gets %i ms to store', async (platform, ms, announced) => {
   connectDesktop({ start: { platform } } as DesktopConnection)
   const done = vi.fn()
-  venderSleep().then(done)
+  vendorSleep().then(done)
   await vi.advanceTimersByTimeAsync(ms - 1)
   expect(done).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)

@@ -1,8 +1,8 @@
 import { Subject } from 'rxjs'
 import { startInfo } from '../../../desktop.ts'
-import { sleep } from '../../../unitys/timeFunc.ts'
+import { sleep } from '../../../utils/timeFunc.ts'
 
-type VenderEventName =
+type VendorEventName =
   | '开始'
   | '停止'
   | '切灯效'
@@ -21,28 +21,28 @@ type VenderEventName =
   | '切换磁轴模式'
 
 /** What a device did by itself. It names no device: a subscriber goes by the kind alone. */
-export interface VenderEvent {
-  type: VenderEventName
+export interface VendorEvent {
+  type: VendorEventName
   devType: 'keyboard' | 'mouse'
   value?: number
 }
 
-export const venderSubject = new Subject<VenderEvent>()
+export const vendorSubject = new Subject<VendorEvent>()
 
 /** The quiet time after which the last event of a burst goes out. */
-export const venderDelayTime = 500
+export const vendorDelayTime = 500
 
 const MOUSE_REPORT = 12
 
 /** Events that guard device traffic, and travel values, can't wait for the end of a burst. */
-function immediateEvent(code?: number, a?: number, b?: number): VenderEventName | undefined {
+function immediateEvent(code?: number, a?: number, b?: number): VendorEventName | undefined {
   if (code === 27) return '磁轴行程'
   if (code !== 15 || b !== 0) return undefined
   if (a === 1) return '开始'
   return a === 0 ? '停止' : undefined
 }
 
-function deferredEvent(magnetic: boolean, code = 0, a?: number, b?: number): VenderEventName | undefined {
+function deferredEvent(magnetic: boolean, code = 0, a?: number, b?: number): VendorEventName | undefined {
   if (a === 0 && b === 0) {
     if (code === 128) return '麦克风'
     if (code === 13) return '重置'
@@ -59,24 +59,24 @@ function deferredEvent(magnetic: boolean, code = 0, a?: number, b?: number): Ven
   return code === 44 ? '清屏完成' : undefined
 }
 
-function optionEvent(magnetic: boolean, a?: number, b?: number): VenderEventName | undefined {
+function optionEvent(magnetic: boolean, a?: number, b?: number): VendorEventName | undefined {
   if (b === 0) return '切WIN'
   if (b === 2) return '切MAC'
   if (b === 9 || (b === 4 && magnetic)) return a ? '省电模式' : '常规模式'
   return undefined
 }
 
-let pending: VenderEventName | undefined
+let pending: VendorEventName | undefined
 let magneticMode: number | undefined
 let quiet: ReturnType<typeof setTimeout> | undefined
 
 /** Takes one report of the vendor stream. `magnetic`: it may come from a keyboard with magnetic switches. */
-export function takeVenderReport(report: Uint8Array, magnetic = false): void {
+export function takeVendorReport(report: Uint8Array, magnetic = false): void {
   const [kind, code, a, b] = report
   const devType = kind === MOUSE_REPORT ? 'mouse' : 'keyboard'
 
   const now = immediateEvent(code, a, b)
-  if (now) venderSubject.next(now === '磁轴行程' ? { type: now, devType, value: a } : { type: now, devType })
+  if (now) vendorSubject.next(now === '磁轴行程' ? { type: now, devType, value: a } : { type: now, devType })
 
   pending = deferredEvent(magnetic, code, a, b) ?? pending
   if (code === 29) magneticMode = a
@@ -87,16 +87,16 @@ export function takeVenderReport(report: Uint8Array, magnetic = false): void {
     if (!pending) return
     const event = { type: pending, devType, value: magneticMode } as const
     pending = undefined
-    venderSubject.next(event)
-  }, venderDelayTime)
+    vendorSubject.next(event)
+  }, vendorDelayTime)
 }
 
 /**
  * Called after a write that a keyboard carries out by itself for a while. On Windows it is taken as busy until it
  * reports its own end.
  */
-export async function venderSleep(): Promise<void> {
+export async function vendorSleep(): Promise<void> {
   if (startInfo().platform !== 'win32') return sleep(500)
   await sleep(50)
-  venderSubject.next({ type: '开始', devType: 'keyboard' })
+  vendorSubject.next({ type: '开始', devType: 'keyboard' })
 }
