@@ -101,7 +101,7 @@ const seeding = async (again: boolean) => {
   return taken
 }
 print('Catalogue into a new database', await repeat(5, () => seeding(false)), 'ms')
-print('Catalogue at a later start', await repeat(5, () => seeding(true)), 'ms')
+print('Catalogue at a later start, read and checked', await repeat(5, () => seeding(true)), 'ms')
 
 const { encode, decode } = keyLayer()
 print('A key layer with 20 macros to reports', await repeat(200, encode), 'ms', 2)
