@@ -423,10 +423,10 @@ export const qv500MakerSeries: readonly Series<Qv500Name>[] = [
   series(
     qv200CommonLayoutThree,
     qv200OtherAuto,
-    'qv500_k84fs_2284',
     'qv500_k81er_2285',
     'qv500_k98i_2286',
     'qv500_k98j_2287',
     'qv500_k68v_2288',
   ),
+  { ...series(qv200CommonLayoutThree, qv200OtherAuto, 'qv500_k84fs_2284'), layers: [4, 2] },
 ]
