@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Application } from './application.ts'
+import { eventually } from './user.ts'
 
 const KEYBOARD = 'qv200_k104_0534'
 /** Usages of the HID keyboard page. */
@@ -12,8 +13,6 @@ beforeAll(async () => {
 })
 afterAll(() => application?.close())
 
-/** Keyboards take their time. */
-const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 10_000 })
 const key = (name: string) => application.page.getByRole('main').getByRole('button', { name, exact: true })
 const dialog = () => application.page.getByRole('dialog')
 const enter = () => application.page.getByRole('button', { name: 'Click to enter Configuration' }).click()

@@ -152,12 +152,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
 
   /** Runs the work later, in place of what waited under the same name. */
   after(name: string, ms: number, work: () => unknown): void {
-    this.cancel(name)
     const timer = setTimeout(work, ms)
-    this.#timers.set(
-      name,
-      this.atEnd(() => clearTimeout(timer)),
-    )
+    this.#keepTimer(name, () => clearTimeout(timer))
   }
 
   /** The same again and again; a time is left out while the work still runs. */
@@ -168,12 +164,13 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
       isRunning = true
       await work().finally(() => (isRunning = false))
     }
-    this.cancel(name)
     const timer = setInterval(tick, ms)
-    this.#timers.set(
-      name,
-      this.atEnd(() => clearInterval(timer)),
-    )
+    this.#keepTimer(name, () => clearInterval(timer))
+  }
+
+  #keepTimer(name: string, stop: () => void): void {
+    this.cancel(name)
+    this.#timers.set(name, this.atEnd(stop))
   }
 
   /** True when there was such a timer. */
