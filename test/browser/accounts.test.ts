@@ -70,6 +70,14 @@ test('a shared profile is downloaded and applied, and is shared again under the 
   await view('Share').getByRole('textbox').fill('As I use it')
   await button('Confirm').click()
   await row('As I use it').getByText(ada.name).waitFor()
+
+  await profileInUse().click()
+  await button('Share K104 0534').click()
+  await view('Share').getByRole('textbox').fill('Not in use')
+  await button('Confirm').click()
+  await row('Not in use').waitFor()
+  expect(await row('Writing').allInnerTexts()).not.toContainEqual(expect.stringContaining('Not in use'))
+  expect(await row('As I use it').innerText()).toContain('Writing')
 })
 
 test('a shared macro is downloaded; shared twice, it is published once', async () => {

@@ -91,6 +91,23 @@ test('a backup comes to another machine, and back into the rows that it was made
   ])
 })
 
+test('of two users of one machine each sees and uploads only their own', async () => {
+  const { desktop } = await openWebServices()
+  const { account, database } = desktop
+  const names = async () => (await library(desktop)).map(({ name }) => name)
+  const user = await signUp(desktop)
+  await database.saveConfig({ ...profile, user })
+  await database.saveMacros([{ ...macro, user }])
+  await account.userLogout()
+
+  const grace = await signUp(desktop, { name: 'Grace', email: 'grace@example.org', password: 'password' })
+  await database.saveConfig({ ...profile, name: 'Hers', user: grace })
+  expect(await names()).toEqual(['Hers'])
+  await account.uploadConfigs()
+  await account.userLogin(ada.email, ada.password)
+  expect(await library(desktop)).toMatchObject(['Mine', 'Quick'].map((name) => ({ name, user, hasUpload: false })))
+})
+
 test('what is shared twice is published once, and its copy is new to whoever takes it', async () => {
   const { control, desktop, machine } = await openWebServices()
   await signUp(desktop)

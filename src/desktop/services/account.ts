@@ -169,7 +169,9 @@ export class Account implements AccountOperations {
     const shared = { ...record, serverId: stored?.serverId ?? undefined, isShared: true }
     const result = await this.ask(`/share_${kind}`, { [kind]: shared, describe }, schemas.shareReceipt)
     if (result.errCode !== 0) return result
-    if (result.data) await db.update(table).set({ serverId: result.data.server_id, isShared: true }).where(row)
+    // The id is of this user's account, so the row is theirs from now on, as after an upload.
+    const userId = (await this.database.getCurrentUser())?.id
+    if (result.data) await db.update(table).set({ serverId: result.data.server_id, userId, isShared: true }).where(row)
     return succeeded({ isNew: result.data !== undefined })
   }
 

@@ -91,7 +91,10 @@ export class ShareStore extends BaseStore {
     if (!checkUser(res.text.请先登录())) return
     const result = await this.doAsync(send)
     if (result?.errCode !== 0) return
+    const { configStore, macroStore, toastStore } = storeRegistry
     list.isOutdated = true
-    storeRegistry.toastStore.setInfo(result.data.isNew ? res.text.分享成功() : res.text.分享已更新())
+    toastStore.setInfo(result.data.isNew ? res.text.分享成功() : res.text.分享已更新())
+    // The row has an owner and an id of the server now.
+    await Promise.all([configStore.getConfigListFromDB(), macroStore.refreshMacroList()])
   }
 }

@@ -39,7 +39,12 @@ export class MacroStore extends MacroRecorder {
 
   refreshMacroList = async (): Promise<void> => {
     const macros = await this.doQuietly(DBService.getMacros)
-    if (macros) this.macroList = DBService.macrosToFolder(macros)
+    if (!macros) return
+    this.macroList = DBService.macrosToFolder(macros)
+    // An upload or a share changes the owner and the marks of its row.
+    const selected = this.currentSelectMacro
+    const row = macros.find(({ localId }) => localId === selected?.localId)
+    if (selected && row) this.currentSelectMacro = { ...row, value: selected.value }
   }
 
   /** Shows a macro in the editor. One that is too long for this device can be shortened there. */
