@@ -3,7 +3,7 @@ import type { BuildSettings, FirmwareGuards } from './company.ts'
 import type { DeviceTypeRecord } from './device.ts'
 import type { CheckSumType, DangleDevType, LightType, SystemInfo, WQDev } from './driver.ts'
 import type { StoredLanguage } from './languages.ts'
-import type { ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
+import type { ConfigContent, ConfigRecord, MacroRecord, UserRecord } from './profile.ts'
 
 /**
  * Everything that the page can ask of the machine. The page reaches it over one socket, a test in its own process;
@@ -53,6 +53,8 @@ export interface DatabaseOperations {
   saveDeviceType(row: Pick<DeviceTypeRecord, 'id' | 'version' | 'severVersion' | 'layout'>): Promise<void>
   getConfigs(by: { type: DeviceTypeRecord['type']; company: string; userId?: number }): Promise<ConfigRecord[]>
   saveConfig(config: ConfigRecord): Promise<ConfigRecord>
+  /** Saves these fields alone, for the user who is logged in. Another user's profile stays as it is. */
+  changeConfig(localId: number, change: Partial<ConfigContent>): Promise<void>
   deleteConfig(localId: number): Promise<void>
   getMacros(by: { company: string; userId?: number }): Promise<MacroRecord[]>
   saveMacros(macros: MacroRecord[]): Promise<MacroRecord[]>
@@ -60,8 +62,8 @@ export interface DatabaseOperations {
   getDamagedRows(): Promise<DamagedRow[]>
   /** Removes them here only: a copy on the account server may still be sound. */
   deleteDamagedRows(rows: DamagedRow[]): Promise<void>
-  /** The profiles in use (`localId`), by the names of the key layers that they are in use on. */
-  getCurrentConfigs(): Promise<Record<string, number>>
+  /** The profiles (`localId`) by the name of the key layer that each was last in use on. A layer uses its last one. */
+  getCurrentConfigs(): Promise<Record<string, number[]>>
   setCurrentConfig(layer: string, localId: number): Promise<void>
   getCurrentUser(): Promise<UserRecord | undefined>
 }

@@ -195,6 +195,12 @@ export interface ConfigRecord {
   magnetismModes?: MagnetismMode[]
 }
 
+/** What a user edits in a profile. */
+export type ConfigContent = Pick<
+  ConfigRecord,
+  'name' | 'dpi' | 'reportRate' | 'value' | 'light' | 'logoLight' | 'lightPic'
+>
+
 /** A stored macro. */
 export interface MacroRecord {
   localId?: number

@@ -100,11 +100,12 @@ test('the profile in use belongs to a key layer and ends with its profile', asyn
   const { localId: second = 0 } = await database.saveConfig(profile(keyboard))
   await database.setCurrentConfig('layer 0', first)
   await database.setCurrentConfig('layer 0', second)
+  expect(await database.getCurrentConfigs()).toEqual({ 'layer 0': [first, second] })
   await database.setCurrentConfig('layer 1', first)
-  expect(await database.getCurrentConfigs()).toEqual({ 'layer 0': second, 'layer 1': first })
+  expect(await database.getCurrentConfigs()).toEqual({ 'layer 0': [second], 'layer 1': [first] })
 
   await database.deleteConfig(second)
-  expect(await database.getCurrentConfigs()).toEqual({ 'layer 1': first })
+  expect(await database.getCurrentConfigs()).toEqual({ 'layer 1': [first] })
   expect(await database.getConfigs(keyboard)).toHaveLength(1)
 })
 
@@ -241,5 +242,6 @@ test('what could not be read again does not take the place of a sound row', asyn
   await database.connect([model(1)])
   const saved = await database.saveConfig(profile(model(1)))
   await expect(database.saveConfig({ ...saved, reportRate: Number.NaN })).rejects.toThrow('reportRate')
+  await expect(database.changeConfig(saved.localId ?? 0, { reportRate: Number.NaN })).rejects.toThrow('reportRate')
   expect(await database.getConfigs({ type: 'keyboard', company: 'lintaver' })).toMatchObject([{ reportRate: 1000 }])
 })

@@ -7,7 +7,7 @@ import { pack } from '../../contract/wire.ts'
 import { closeClient } from './closeClient.ts'
 import { type Connection, openDatabase } from './connection.ts'
 import { damagedRows, inOneTransaction, ofUser, readConfigs, readMacros } from './queries.ts'
-import { deviceTypeRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
+import { checkedChange, deviceTypeRecord, ownedRow, rowUpdate, userRecord } from './records.ts'
 import { Config, CurrentConfig, DeviceType, Macro, type OwnedTable } from './schema.ts'
 import { sessionUser } from './session.ts'
 
@@ -116,6 +116,16 @@ export class Database implements DatabaseOperations {
     return { ...config, ...saved[0] }
   }
 
+  readonly changeConfig: DatabaseOperations['changeConfig'] = async (localId, change) => {
+    const db = await this.connection()
+    const user = await this.getCurrentUser()
+    const row = and(eq(Config.localId, localId), listed(Config, user?.id))
+    await db
+      .update(Config)
+      .set({ ...checkedChange(change), userId: user?.id, hasUpload: false })
+      .where(row)
+  }
+
   readonly deleteConfig: DatabaseOperations['deleteConfig'] = async (localId) => {
     const db = await this.connection()
     await db.batch([
@@ -169,13 +179,16 @@ export class Database implements DatabaseOperations {
 
   readonly getCurrentConfigs: DatabaseOperations['getCurrentConfigs'] = async () => {
     const db = await this.connection()
-    return Object.fromEntries((await db.select().from(CurrentConfig)).map(({ layer, configId }) => [layer, configId]))
+    const byLayer: Record<string, number[]> = {}
+    for (const { layer, configId } of await db.select().from(CurrentConfig).orderBy(sql`rowid`))
+      byLayer[layer] = [...(byLayer[layer] ?? []), configId]
+    return byLayer
   }
 
   readonly setCurrentConfig: DatabaseOperations['setCurrentConfig'] = async (layer, configId) => {
     const db = await this.connection()
     await db.batch([
-      db.delete(CurrentConfig).where(eq(CurrentConfig.layer, layer)),
+      db.delete(CurrentConfig).where(eq(CurrentConfig.configId, configId)),
       db.insert(CurrentConfig).values({ layer, configId }),
     ])
   }

@@ -1,7 +1,7 @@
 import { getTableColumns } from 'drizzle-orm'
 import { prettifyError, type ZodType } from 'zod'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
-import type { ConfigRecord, MacroRecord, UserRecord } from '../../contract/profile.ts'
+import type { ConfigContent, ConfigRecord, MacroRecord, UserRecord } from '../../contract/profile.ts'
 import { configContent, macroContent } from '../../contract/schemas/profile.ts'
 import { Config, type DeviceType, type OwnedTable, type User } from './schema.ts'
 
@@ -61,6 +61,15 @@ export function ownedRow<T extends OwnedTable>(
   return Object.fromEntries(
     Object.keys(getTableColumns(table)).map((name) => [name, row[name] ?? null]),
   ) as T['$inferInsert']
+}
+
+const someContent = configContent.partial()
+
+/** The same check for some fields of a profile. */
+export function checkedChange(change: Partial<ConfigContent>): Partial<ConfigContent> {
+  const { error } = someContent.safeParse(change)
+  if (error) throw new Error(`The profile can't be saved. ${prettifyError(error)}`)
+  return change
 }
 
 /** What saving changes in a stored row. A record from before an upload doesn't know the id that the server gave it. */

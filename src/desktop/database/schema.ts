@@ -112,7 +112,10 @@ export const Macro = sqliteTable('Macro', {
 })
 type MacroValue = Extract<ConfigValue, { type: 'ConfigMacro' }>
 
-/** The profile in use on each key layer of a model. Files of the first builds have another table named CurrentConfig. */
+/**
+ * The key layer of a model that each profile was last in use on; a layer uses the profile of its latest row. Files of
+ * the first builds have another table named CurrentConfig.
+ */
 export const CurrentConfig = sqliteTable('ProfileInUse', {
   layer: text().notNull(),
   configId: integer().notNull(),

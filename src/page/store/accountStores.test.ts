@@ -1,10 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { ada, signUp } from '../../../test/support/account.ts'
-import { openStores, type Stores } from '../../../test/support/stores.ts'
+import { combo, openStores, type Stores } from '../../../test/support/stores.ts'
 import type { ConfigMacro, ConfigValue } from '../../contract/profile.ts'
 import { desktop } from '../desktop.ts'
 import { webService } from '../sdk/webService.ts'
 import { logOut } from '../UI/Components/center/logOut.ts'
+import { painted } from './pictures/keyColours.ts'
 
 vi.mock('../utils/timeFunc.ts', () => import('../../../test/support/quickTime.ts'))
 
@@ -70,6 +71,79 @@ it('a restored profile is not saved over by what the keyboard holds', async () =
   expect(deviceStore.currentConfig.value).toHaveLength(2)
 })
 
+it.each([false, true])('a logout gives a layer no profile of another (Fn layer: %s)', async (isFn) => {
+  const { deviceStore } = stores
+  await logOut()
+  await deviceStore.setIsFnMode(!isFn)
+  await deviceStore.setKeyConfig(combo(26, 82))
+  await deviceStore.setIsFnMode(isFn)
+  await webService.userLogin(ada.email, ada.password)
+  await deviceStore.setKeyConfig(combo(4, 5))
+  await logOut()
+  const { currentConfig } = deviceStore
+  await deviceStore.setIsFnMode(false)
+  expect(currentConfig).toMatchObject({ name: isFn ? 'K104 0534_Fn' : 'K104 0534', value: [] })
+})
+
+it.each(['picture', 'effect'])(
+  'a restored %s can be chosen, and the one on the keys becomes a new profile',
+  async (what) => {
+    const { configStore, deviceStore } = stores
+    const change = (rgb: number) =>
+      what === 'picture'
+        ? deviceStore.setLightPic(painted(deviceStore.currentLightPic ?? [], [{ hid: 10, rgb }]))
+        : deviceStore.setLightSetting({ type: 'LightAlwaysOn', value: 4, rgb })
+    await deviceStore.createNewConfigToCurrentAndSave(what, '')
+    await deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option: '1' })
+    await change(0xff0000)
+    await configStore.uploadConfigs()
+    const backedUp = configStore.configList.find(({ name }) => name === what)
+    await change(0x0000ff)
+    await configStore.downloadConfigs()
+    expect(deviceStore.currentConfig.name).toBe('K104 0534')
+    await change(0x00ff00)
+    await configStore.getConfigListFromDB()
+    expect(configStore.configList).toContainEqual(backedUp)
+  },
+)
+
+it.each(['upload', 'share'])('what the %s made the user’s is not saved over after the logout', async (how) => {
+  const { configStore, deviceStore, macroStore, shareStore } = stores
+  const press = (value: number) =>
+    (['down', 'up'] as const).map((action) => ({ type: 'keyboard' as const, action, value }))
+  const record = (key: number) => macroStore.addEvents(press(key)) && macroStore.saveMacro()
+  await logOut()
+  await record(4)
+  await deviceStore.createNewConfigToCurrentAndSave(`Before the ${how}`, '')
+  const [macro, profile] = [macroStore.currentSelectMacro, configStore.configList.at(-1)]
+  if (!macro || !profile) throw new Error('Nothing was made.')
+
+  await webService.userLogin(ada.email, ada.password)
+  macroStore.setCurrentSelectMacro(macro)
+  if (how === 'upload') await configStore.uploadConfigs()
+  else await Promise.all([shareStore.shareMacro(macro, ''), shareStore.shareConfig(profile, '')])
+  expect(macroStore.currentSelectMacro?.user?.name).toBe(ada.name)
+  await logOut()
+  await record(27)
+  await deviceStore.setKeyConfig(combo(4, 5))
+
+  await webService.userLogin(ada.email, ada.password)
+  await Promise.all([macroStore.refreshMacroList(), configStore.getConfigListFromDB()])
+  expect(macroStore.macroList.macros.find(({ localId }) => localId === macro.localId)?.value).toEqual(macro.value)
+  expect(configStore.configList.find(({ localId }) => localId === profile.localId)?.value).toEqual([])
+})
+
+it('a logout that empties the editor leaves no macro selected', async () => {
+  const { macroStore } = stores
+  await logOut()
+  await macroStore.newMacro(macroStore.macroList)
+  const ofNobody = macroStore.currentSelectMacro
+  await webService.userLogin(ada.email, ada.password)
+  macroStore.setCurrentSelectMacro(ofNobody)
+  await logOut()
+  expect(macroStore.currentSelectMacro).toBeUndefined()
+})
+
 it('takes a shared profile over, without lights that the keyboard lacks or macros that are too long', async () => {
   const { configStore, deviceStore, shareStore, toastStore } = stores
   const deviceType = deviceStore.currentDev?.deviceType
@@ -107,11 +181,14 @@ it('takes no profile of a mouse with a level beyond its sensor', async () => {
 })
 
 it('lets go of a login that the server no longer knows', async () => {
-  const { configStore, control, shareStore, toastStore, userStore } = stores
+  const { configStore, control, deviceStore, shareStore, toastStore, userStore } = stores
+  await deviceStore.createNewConfigToCurrentAndSave('Left behind', '')
   await control.webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })
   await configStore.downloadConfigs()
   expect(toastStore).toMatchObject({ errMsg: '请登录后尝试', errType: 'info' })
   await vi.waitFor(() => expect(userStore.user).toBeUndefined())
+  // The keyboard keeps what it holds, but edits must not go into a profile of the user.
+  await expect.poll(() => deviceStore.currentConfig.name).toBe('K104 0534')
   await shareStore.shareMacro({} as never, '')
   expect(toastStore.errMsg).toBe('请先登录')
 })

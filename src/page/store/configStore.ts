@@ -2,9 +2,27 @@ import type { ConfigRecord } from '../../contract/profile.ts'
 import { desktop } from '../desktop.ts'
 import { res } from '../res/index.ts'
 import { DBService } from '../sdk/DBService/index.ts'
+import { hasSameLights } from '../sdk/DBService/sameConfig.ts'
 import { BaseStore } from './baseStore.ts'
+import { noteSlot, slotOf } from './deviceStore/pictureSlots.ts'
 import { storeRegistry } from './registry.ts'
 import { showRefusal } from './serviceAnswer.ts'
+
+/**
+ * Downloads the backup. A load notices restored keys, but no restored lights: where those are of a profile in use, the
+ * ones that the keyboard has become a new profile here, so that the restored one can be chosen.
+ */
+async function restore() {
+  const before = await DBService.getConfigs({ type: 'keyboard' })
+  const result = await desktop().account.downloadConfigs()
+  for (const restored of await DBService.getConfigs({ type: 'keyboard' })) {
+    const replaced = before.find(({ localId }) => localId === restored.localId)
+    if (!replaced || hasSameLights(replaced, restored)) continue
+    const copy = await DBService.replaceByCopy(replaced)
+    if (copy) noteSlot(copy, slotOf(replaced))
+  }
+  return result
+}
 
 /** The saved profiles that suit the selected device's kind. */
 export class ConfigStore extends BaseStore {
@@ -33,11 +51,11 @@ export class ConfigStore extends BaseStore {
     await this.getConfigListFromDB()
   }
 
+  /** Saves the name: the list edits nothing else, and its copy of the rest may be older than the row. */
   saveConfig = async (config: ConfigRecord): Promise<void> => {
     const { deviceStore } = storeRegistry
-    await this.doAsync(() => DBService.saveConfig(config))
-    if (config.localId === deviceStore.currentConfig.localId && config.name)
-      await deviceStore.renameCurrentConfig(config)
+    if (config.localId === deviceStore.currentConfig.localId) await deviceStore.renameCurrentConfig(config)
+    else await this.doAsync(() => DBService.changeConfig(config, { name: config.name }))
     await this.getConfigListFromDB()
   }
 
@@ -46,12 +64,12 @@ export class ConfigStore extends BaseStore {
     const result = await this.doAsync(() => desktop().account.uploadConfigs())
     if (result?.errCode !== 0) return
     storeRegistry.toastStore.setInfo(res.text.已保存())
-    await this.getConfigListFromDB()
+    await Promise.all([this.getConfigListFromDB(), storeRegistry.macroStore.refreshMacroList()])
   }
 
   /** Takes what the user keeps on the account server. */
   downloadConfigs = async (): Promise<void> => {
-    const result = await this.doAsync(() => desktop().account.downloadConfigs())
+    const result = await this.doAsync(restore)
     if (result?.errCode !== 0) return
     const { deviceStore, macroStore, toastStore } = storeRegistry
     if (macroStore.currentSelectMacro) macroStore.clearEditor()

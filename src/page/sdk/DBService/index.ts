@@ -8,10 +8,14 @@ import {
 import { devToConfig } from './devToConfig.ts'
 import { deleteMacros, getMacros, macrosToFolder, saveMacro, saveMacros } from './macros.ts'
 import {
+  changeConfig,
   deleteConfig,
   findSameConfig,
   getConfigs,
+  getConfigsOfLayer,
+  isUsedElsewhere,
   loadCurrentConfig,
+  replaceByCopy,
   saveConfig,
   setCurrentConfig,
 } from './profiles.ts'
@@ -24,10 +28,14 @@ export const DBService = {
   getCurrentCompanyDevList,
   deviceListChangeSubject,
   getConfigs,
+  getConfigsOfLayer,
   saveConfig,
+  changeConfig,
   deleteConfig,
   loadCurrentConfig,
   setCurrentConfig,
+  isUsedElsewhere,
+  replaceByCopy,
   findSameConfig,
   checkConfigValueEqual,
   devToConfig,

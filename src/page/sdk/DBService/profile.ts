@@ -15,6 +15,9 @@ export const emptyProfile = (): Profile => ({
   needDelete: false,
 })
 
+/** The same content for a new row, of which no server knows. */
+export const copyOf = ({ localId, serverId, ...profile }: Profile): Profile => ({ ...profile, isShared: false })
+
 /** What a device holds of a profile; a field that it did not give is absent. */
 export type DeviceProfile = Pick<ConfigRecord, 'value'> &
   Partial<Pick<ConfigRecord, 'reportRate' | 'light' | 'logoLight' | 'lightPic' | 'dpi'>>

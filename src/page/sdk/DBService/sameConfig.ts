@@ -22,11 +22,19 @@ export const isSameKeyList = (a: ConfigValue[], b: ConfigValue[]): boolean =>
   b.every((item) => a.some((other) => isSameAssignment(item, other)))
 
 /** The colour of each lit key. */
-const coloursOf = (picture: UserPicItem[]): Record<string, number> =>
+export const coloursOf = (picture: UserPicItem[]): Record<string, number> =>
   Object.fromEntries(picture.filter(({ rgb }) => rgb).map(({ hid, index = 0, rgb }) => [`${hid} ${index}`, rgb]))
 
 export const isSamePicture = (a: UserPicItem[], b: UserPicItem[]): boolean =>
   compareStructural(coloursOf(a), coloursOf(b))
+
+export const isPainted = (picture: UserPicItem[] = []): boolean => picture.some(({ rgb }) => rgb)
+
+export const hasSameLights = (a: Partial<ConfigRecord>, b: Partial<ConfigRecord>): boolean =>
+  compareStructural([a.light, a.logoLight], [b.light, b.logoLight]) && isSamePicture(a.lightPic ?? [], b.lightPic ?? [])
+
+/** The rate that a device is set to for a profile's. 0 is one that is left open. */
+export const rateAsHeld = (rate: number): number => ([0, 125, 250, 500].includes(rate) ? rate : 1000)
 
 /**
  * Whether a stored profile is what the device holds. Names and lighting effects are not compared, nor what the device
@@ -34,7 +42,7 @@ export const isSamePicture = (a: UserPicItem[], b: UserPicItem[]): boolean =>
  */
 export function checkConfigValueEqual(a: Partial<ConfigRecord>, b: Partial<ConfigRecord>): boolean {
   return (
-    (!a.reportRate || !b.reportRate || a.reportRate === b.reportRate) &&
+    (!a.reportRate || !b.reportRate || rateAsHeld(a.reportRate) === rateAsHeld(b.reportRate)) &&
     (!a.dpi || !b.dpi || compareStructural(a.dpi, b.dpi)) &&
     (!a.value || !b.value || isSameKeyList(a.value, b.value)) &&
     (!a.lightPic || !b.lightPic || isSamePicture(a.lightPic, b.lightPic))

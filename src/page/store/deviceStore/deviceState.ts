@@ -14,6 +14,8 @@ export class DeviceState extends BaseStore {
   fnIndex = 0
   /** The picture on the keys. It is not the profile's while the user looks at another slot. */
   currentLightPic: UserPicItem[] | undefined = undefined
+  /** The slot that the profile's picture was painted in or saved from. */
+  pictureSlot: string | undefined = undefined
 
   currentOther: Other = {}
   keyboardOption: KeyboardOption | undefined = undefined

@@ -65,6 +65,7 @@ export class DeviceStore extends SelectedDevice {
   setIsFnMode = this.#on(keyboard, (session, isFnMode: boolean) => showLayer(session, { isFnMode }))
   setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
   createNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.createNewConfigToCurrentAndSave)
+  leaveUsersProfile = () => this.#ifSelected(profiles.leaveUsersProfile)
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.keep({ name }))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
   setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)

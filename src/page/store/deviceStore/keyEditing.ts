@@ -46,13 +46,13 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
   if (!before) return false
   const next = assign(before, item)
   if (await session.talk(() => write(next))) {
-    await keepLayer(session, layer, next)
+    await keepLayer(session, layer, before, next)
     return true
   }
   const held = await read()
   if (held) {
     // The assignments that were there keep the names that the user chose them by.
-    await keepLayer(session, layer, isSameKeyList(before, held) ? before : held)
+    await keepLayer(session, layer, before, isSameKeyList(before, held) ? before : held)
   } else {
     session.updateLayer(session.placeOf(layer), { value: undefined })
     if (session.shows(layer)) await readDevice(session, true)
@@ -61,12 +61,14 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
 }
 
 /** Writes down what a layer holds, in its profile too. */
-async function keepLayer(session: Session, layer: Layer, held: ConfigValue[]): Promise<void> {
+async function keepLayer(session: Session, layer: Layer, before: ConfigValue[], held: ConfigValue[]): Promise<void> {
   const value = held.filter((entry) => !isDefault(entry))
   session.updateLayer(session.placeOf(layer), { value })
   if (session.shows(layer)) return session.keep({ value })
   await session.doAsync(async () => {
     const inUse = await DBService.loadCurrentConfig(session.device.deviceType, layer)
-    if (inUse && inUse.localId !== session.currentConfig.localId) await DBService.saveConfig({ ...inUse, value })
+    // A reset or another program may have ended it since the layer was last shown.
+    const isInUse = inUse && inUse.localId !== session.currentConfig.localId && isSameKeyList(inUse.value, before)
+    if (isInUse) await DBService.changeConfig(inUse, { value })
   })
 }

@@ -4,6 +4,7 @@ import type { MessageKey } from '../../res/string/texts/zh-CN.ts'
 
 export const isMusic = (light?: LightSetting): boolean => !!light?.type.includes('LightMusicFollow')
 export const isScreen = (light?: LightSetting): boolean => light?.type === 'LightScreenColor'
+export const isPicture = (light?: LightSetting): boolean => light?.type === 'LightUserPicture'
 /** Effects whose colours come from the computer. */
 export const isStreamed = (light?: LightSetting): boolean => isMusic(light) || isScreen(light)
 /** Effects that lights and screen of a device share, since one stream feeds them. */

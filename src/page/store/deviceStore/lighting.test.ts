@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { UserPicItem } from '../../../contract/profile.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
 import { painted } from '../pictures/keyColours.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
@@ -50,6 +51,31 @@ it('leaves the slot that is looked at its picture when a profile is made', async
   expect(lit(deviceStore.currentConfig.lightPic)).toEqual([A])
 })
 
+it.each(['LightUserPicture', 'LightWave'])(
+  'stays in use beside a dark slot, and puts its picture back into the slot of its own: %s',
+  async (type) => {
+    const { configStore, control, deviceStore } = stores
+    const show = (option: string) => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option })
+    const slots = () => Promise.all([0, 1, 2].map((slot) => control.memory(SLOTS, `picture/${slot}`)))
+    await stores.select(SLOTS)
+    await deviceStore.createNewConfigToCurrentAndSave(type, '')
+    await show('2')
+    await paint(type === 'LightWave' ? 6 : 7)
+    const { localId, lightPic } = deviceStore.currentConfig
+    await show('3')
+    if (type === 'LightWave') await deviceStore.setLightSetting({ type, value: 4 })
+    await stores.reselect()
+    expect(deviceStore.currentConfig.localId).toBe(localId)
+
+    await deviceStore.createNewConfigToCurrentAndSave('Between', '')
+    const before = await slots()
+    for (const profile of configStore.configList)
+      if (profile.localId === localId) await deviceStore.setCurrentConfig(profile)
+    expect([deviceStore.currentConfig.light?.option, lit(deviceStore.currentLightPic)]).toEqual(['2', lit(lightPic)])
+    expect(await slots()).toEqual(before)
+  },
+)
+
 it('knows its profile again after a picture of which the keyboard took a part', async () => {
   const { control, deviceStore } = stores
   await stores.select('qv200_k104_0534')
@@ -80,7 +106,9 @@ it('knows its profile again on a keyboard whose keys are only on or off', async 
   await stores.select('marl_k87_0020')
   const { currentConfig, currentLightPic = [] } = deviceStore
   const lightPic = painted(currentLightPic, [{ hid: A, rgb: 0x102030 }])
-  await deviceStore.setCurrentConfig({ ...currentConfig, name: 'Coloured', lightPic })
+  await deviceStore.setCurrentConfig(
+    await DBService.saveConfig({ ...currentConfig, localId: undefined, name: 'Coloured', lightPic }),
+  )
   await stores.reselect()
   expect(deviceStore.currentConfig.name).toBe('Coloured')
 })

@@ -7,6 +7,7 @@ import { storeRegistry } from '../registry.ts'
 import { betweenStreams, startLight } from './colourStreams.ts'
 import { isShared, isStreamed } from './lightEffects.ts'
 import { setLightLocal } from './lightMemory.ts'
+import { shownSlot } from './pictureSlots.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
 const MAC_PAUSE = 500
@@ -94,13 +95,15 @@ export async function getOledEffect(session: KeyboardSession): Promise<void> {
 /** Reads the slot that the keyboard shows; the profile keeps its picture. Another slot's must not be painted on. */
 export async function getLightPic(session: KeyboardSession): Promise<void> {
   if (savesPower(session, res.text.灯带关闭请开启后切换())) return
-  session.currentLightPic = await session.ask((keyboard) => keyboard.getLightPic())
+  session.showPicture(await session.ask((keyboard) => keyboard.getLightPic()))
 }
 
 /** Makes the picture on the keys the profile's. */
 export async function saveLightPic(session: Session, lightPic = session.currentLightPic): Promise<void> {
-  session.currentLightPic = lightPic
-  if (lightPic) await session.keep({ lightPic })
+  session.showPicture(lightPic)
+  if (!lightPic) return
+  session.pictureSlot = shownSlot(session.device.deviceType, session.currentConfig.light)
+  await session.keep({ lightPic })
 }
 
 export async function setLightPic(session: KeyboardSession, lightPic: UserPicItem[]): Promise<boolean> {

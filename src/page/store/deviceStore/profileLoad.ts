@@ -3,7 +3,8 @@ import { startInfo } from '../../desktop.ts'
 import { findId } from '../../res/findId.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 import { type DeviceProfile, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
-import { isSamePicture } from '../../sdk/DBService/sameConfig.ts'
+import { defaultName } from '../../sdk/DBService/profiles.ts'
+import { isPainted, isSamePicture } from '../../sdk/DBService/sameConfig.ts'
 import { sleep } from '../../utils/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
@@ -11,6 +12,7 @@ import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
 import { isShared } from './lightEffects.ts'
 import { readOptions } from './options.ts'
+import { isLastSeen, noteSlot, shownSlot, slotOf } from './pictureSlots.ts'
 import type { Session } from './session.ts'
 
 /** Reads the device, and takes the stored profile that it matches or makes one. */
@@ -53,7 +55,7 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
     if (!knowsLayers(session)) await readLayers(session)
     if (session.isOver) return false
     await adopt(session, state)
-    session.currentLightPic = state.lightPic
+    session.showPicture(state.lightPic)
     session.areLevelsRead = !!state.dpi
     session.updateLayer(session.placeOf(session.layer), { value: session.currentConfig.value })
     if (!isComplete(session, state) || !knowsLayers(session)) session.tellFailure()
@@ -85,41 +87,50 @@ async function readLayers(session: Session): Promise<void> {
 async function adopt(session: Session, state: DeviceProfile): Promise<void> {
   const { device, layer } = session
   const { deviceType } = device
-  const name = layer.isFn ? `${deviceType.displayName}_Fn` : deviceType.displayName
   const inUse = await session.doAsync(() => DBService.loadCurrentConfig(deviceType, layer))
-  const compared = inUse && (await isOwnPicture(session, inUse, state)) ? { ...state, lightPic: undefined } : state
+  // The rate is that of a profile layer.
+  const held = layer.isFn ? { ...state, reportRate: undefined } : state
+  const compared = inUse && (await isOwnPicture(session, inUse, state)) ? { ...held, lightPic: undefined } : held
   const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, compared)
-  const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, state, name))
-  if (!known) return keepInUse(session, { ...emptyProfile(), deviceType, ...state, name })
+  const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, layer, held))
+  if (!known) {
+    const made = { ...emptyProfile(), deviceType, ...state, name: defaultName(deviceType, layer.isFn) }
+    return keepInUse(session, made, shownSlot(deviceType, state.light))
+  }
   // The stored assignments do the same, under the names that the user chose them by.
-  session.currentConfig = { ...known, ...state, value: known.value, lightPic: known.lightPic ?? state.lightPic }
+  session.currentConfig = { ...known, ...state, value: known.value, lightPic: known.lightPic }
+  session.pictureSlot = slotOf(known)
   if (!isUnchanged) await session.doAsync(() => DBService.setCurrentConfig(deviceType, layer, known))
 }
 
 /**
- * Whether the user brought the picture on the keys about, so that it is no sign of another profile: it was painted for
- * another layer, lies in a slot that was chosen to look at, or is what an on/off keyboard makes of the profile's.
+ * Whether the user brought the picture on the keys about, so that it is no sign of another profile: the page left it
+ * there, it was painted for another layer, or it is what an on/off keyboard makes of the profile's.
  */
-async function isOwnPicture(session: Session, profile: Profile, { light, lightPic }: DeviceProfile): Promise<boolean> {
+async function isOwnPicture(session: Session, profile: Profile, { lightPic }: DeviceProfile): Promise<boolean> {
   if (!lightPic || !session.isKeyboard()) return false
   const { deviceType, pictureAsHeld } = session.device
   const isShown = (picture?: UserPicItem[]) => !!picture && isSamePicture(pictureAsHeld(picture), lightPic)
-  const isChosenSlot = light?.type === 'LightUserPicture' && !!light.option && light.option === profile.light?.option
-  if (isChosenSlot || isShown(session.currentLightPic) || isShown(profile.lightPic)) return true
+  if (isLastSeen(deviceType, lightPic) || isShown(profile.lightPic)) return true
   // Dark keys are also what a reset leaves.
-  if (isSamePicture(lightPic, [])) return false
+  if (!isPainted(lightPic)) return false
   const stored = await session.doAsync(() => DBService.getConfigs(deviceType))
   return !!stored?.some((other) => other.deviceType?.name === deviceType.name && isShown(other.lightPic))
 }
 
-/** Stores a profile that the layer shown holds, and remembers that it does. */
-export async function keepInUse(session: Session, profile: Profile): Promise<void> {
+/**
+ * Remembers that the layer shown holds a profile, whose picture is of this slot. A new one is stored first. `shown` is
+ * where the device differs from it.
+ */
+export async function keepInUse(session: Session, profile: Profile, slot?: string, shown?: Partial<Profile>) {
   const { device, layer } = session
   const stored = await session.doAsync(async () => {
-    const saved = await DBService.saveConfig(profile)
+    const saved = profile.localId === undefined ? await DBService.saveConfig(profile) : profile
     await DBService.setCurrentConfig(device.deviceType, layer, saved)
+    noteSlot(saved, slot)
     return saved
   })
-  session.currentConfig = { ...profile, localId: stored?.localId }
+  session.currentConfig = { ...profile, ...shown, localId: stored?.localId }
+  session.pictureSlot = slot
   await storeRegistry.configStore.getConfigListFromDB()
 }

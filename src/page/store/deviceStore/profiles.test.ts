@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
-import type { ConfigMacro } from '../../../contract/profile.ts'
+import type { ConfigMacro, ConfigRecord } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
@@ -167,4 +167,68 @@ it('copies the profile of another model, and reads a keyboard again that was res
   await control.reset(MODEL)
   await select(0)
   expect(deviceStore.currentConfig.value).toEqual([])
+})
+
+/** The row of a profile, as the panel lists it. */
+async function stored(localId = stores.deviceStore.currentConfig.localId) {
+  await stores.configStore.getConfigListFromDB()
+  return stores.configStore.configList.find((config) => config.localId === localId) as ConfigRecord
+}
+
+it('goes back to a profile with its own effect, which it keeps', async () => {
+  const { deviceStore } = stores
+  await deviceStore.setLightSetting({ type: 'LightWave', value: 3, speed: 2, option: 'left' })
+  const first = await stored()
+  await deviceStore.createNewConfigToCurrentAndSave('Second', '')
+  await deviceStore.setCurrentConfig(first)
+  expect(await deviceStore.currentDev?.getLightSetting()).toMatchObject(first.light)
+  expect(await stored()).toEqual(first)
+})
+
+it('keeps the profiles of the Fn layer and of the main layer when one is added on the other', async () => {
+  const { deviceStore } = stores
+  const main = await stored()
+  await deviceStore.setIsFnMode(true)
+  await deviceStore.createNewConfigToCurrentAndSave('Arrows', '')
+  await deviceStore.setIsFnMode(false)
+  expect(deviceStore.currentConfig.localId).toBe(main.localId)
+
+  await deviceStore.setReportRate(125)
+  await deviceStore.setIsFnMode(true)
+  expect(deviceStore.currentConfig.name).toBe('Arrows')
+})
+
+it('does not save an edit that waited behind a reset into the profile from before it', async () => {
+  const { deviceStore } = stores
+  await deviceStore.setIsFnMode(true)
+  for (const key of [A, B, C]) await deviceStore.setKeyConfig(combo(key, D))
+  const before = await stored()
+  await Promise.all([deviceStore.setReset(), deviceStore.setKeyConfig(combo(D, A))])
+  expect(await stored(before.localId)).toEqual(before)
+})
+
+it('makes one copy of the profile of another model, and writes no light that the menu lacks', async () => {
+  const { configStore, deviceStore } = stores
+  await deviceStore.createNewConfigToCurrentAndSave('Night', '')
+  await deviceStore.setLightSetting({ type: 'LightMeteor', value: 4, speed: 2 })
+  const night = await stored()
+  await stores.select('marl_k84_0016')
+  const { light } = deviceStore.currentConfig
+  for (const _ of ['first', 'second']) expect(await deviceStore.setCurrentConfig(night)).toBe(true)
+  expect([deviceStore.currentConfig.light, await deviceStore.currentDev?.getLightSetting()]).toEqual([light, light])
+  expect(configStore.configList.filter(({ name }) => name === 'Night')).toHaveLength(2)
+})
+
+it('sends the effect of another model within the ranges of its own menu', async () => {
+  const { deviceStore } = stores
+  await stores.select('marl_k84_0016')
+  await deviceStore.setLightSetting({ type: 'LightBreath', value: 6, speed: 5 })
+  const bright = await stored()
+  await stores.select('qv300_k68_0537')
+  const effect = deviceStore.currentDev?.deviceType.layout?.light.types.find(({ type }) => type === 'LightBreath')
+  expect(await deviceStore.setCurrentConfig(bright)).toBe(true)
+  expect(await deviceStore.currentDev?.getLightSetting()).toMatchObject({
+    value: effect?.maxValue,
+    speed: effect?.maxSpeed,
+  })
 })

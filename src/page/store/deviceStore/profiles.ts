@@ -1,37 +1,45 @@
-import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import type { DeviceTypeRecord, Layout } from '../../../contract/device.ts'
+import type { LightSetting } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
-import { emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
+import { answered, copyOf, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
+import { defaultName } from '../../sdk/DBService/profiles.ts'
+import { hasSameLights, isPainted, rateAsHeld } from '../../sdk/DBService/sameConfig.ts'
 import { keyAddresses, positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
-import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { storeRegistry } from '../registry.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { macrosOf } from './keyAssignments.ts'
-import { PLAIN_LIGHT } from './lightEffects.ts'
-import { getSLEDParam, saveLightPic } from './lighting.ts'
+import { isPicture, isStreamed, PLAIN_LIGHT } from './lightEffects.ts'
+import { getOledEffect } from './lighting.ts'
+import { shownSlot, slotOf } from './pictureSlots.ts'
 import { ensureLoaded, keepInUse, readDevice } from './profileLoad.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
-const REPORT_RATES = [1000, 500, 250, 125]
+type Lights = Pick<Profile, 'light' | 'logoLight' | 'lightPic'>
 
 const keysOf = (deviceName?: string) => res.键鼠坐标.get(deviceName).layout
 
 /** Whether a profile was made for a model that has all keys of this device. */
-export function hasAllKeys({ name }: DeviceTypeRecord, profile: Profile): boolean {
+function hasAllKeys({ name }: DeviceTypeRecord, profile: Profile): boolean {
   const keys = keysOf(profile.deviceType?.name)
   return keysOf(name).every((key) => keys.some(({ value, index }) => value === key.value && index === key.index))
 }
 
-/** A new profile for the device, with what it can take of another model's. */
-function copyFor({ defaultMatrix }: DeviceObject, profile: Profile): Profile {
+/** A new profile for the device, with what it can take of another model's; or the same one, made for this layer before. */
+async function copyFor(session: Session, profile: Profile): Promise<Profile> {
+  const { defaultMatrix, deviceType } = session.device
   const keys = keyAddresses(defaultMatrix)
-  const { localId, serverId, ...copy } = profile
-  return {
-    ...copy,
-    isShared: false,
+  const copy = {
+    ...copyOf(profile),
+    // A model of another group is refused when it is written.
+    deviceType: profile.deviceType?.group === deviceType.group ? deviceType : profile.deviceType,
     value: profile.value.filter((item) => positionOf(keys, item) !== undefined),
     lightPic: profile.lightPic?.filter(({ hid, index }) => positionOf(keys, { original: hid, index }) !== undefined),
   }
+  const earlier = await session.doAsync(() => DBService.getConfigsOfLayer(deviceType, session.layer))
+  const isSame = (other: Profile) =>
+    other.name === copy.name && DBService.checkConfigValueEqual(other, copy) && hasSameLights(other, copy)
+  return earlier?.find(isSame) ?? copy
 }
 
 function macrosFit(session: Session, profile: Profile): boolean {
@@ -40,28 +48,41 @@ function macrosFit(session: Session, profile: Profile): boolean {
   return elsewhere.length + macrosOf(profile.value).length <= device.MACROMAX
 }
 
-/** A profile is shown with its picture where the keyboard can show one; its other effects stay the user's choice. */
-function lightFor({ device, currentConfig, currentLightPic }: Session, profile: Profile): Partial<Profile> {
-  const { deviceType } = device
-  const { light } = currentConfig
-  if (light?.type !== 'LightUserPicture') {
-    const picture = deviceType.layout?.light.types.find(({ type }) => type === 'LightUserPicture')
-    return picture ? { light: { type: picture.type, value: picture.maxValue ?? 1 } } : {}
-  }
-  const lightPic = profile.lightPic ?? []
-  const dark = keysOf(deviceType.name).filter(({ value }) => !lightPic.some(({ hid }) => hid === value))
+/** An effect within what a menu offers. Nothing for one that it lacks: a device would switch its light off. */
+function offered(layout: Layout | undefined, light: LightSetting | undefined): LightSetting | undefined {
+  const effect = layout?.light.types.find(({ type }) => type === light?.type)
+  if (!light || !effect) return layout && light?.type === 'LightOff' ? light : undefined
+  const { maxValue, maxSpeed, options } = effect
+  const { value = 0, speed = 0, option = '' } = light
   return {
-    light,
-    lightPic: lightPic.length ? [...lightPic, ...dark.map(({ value }) => ({ hid: value, rgb: 0 }))] : currentLightPic,
+    ...light,
+    ...(maxValue !== undefined && value > maxValue && { value: maxValue }),
+    ...(maxSpeed !== undefined && speed > maxSpeed && { speed: maxSpeed }),
+    ...(options && !options.includes(option) && { option: options[0] }),
   }
 }
 
-/** Applies a stored profile to the device, if its keys and macros fit. One of another model is copied for this one. */
+/** A profile with a painted picture is shown with it, in the slot that it is of; any other with its own effect. */
+function lightsFor({ device, currentConfig }: Session, profile: Profile, slot?: string): Lights {
+  const { layout, logoLayout } = device.deviceType
+  const picture = layout?.light.types.find(({ type }) => type === 'LightUserPicture')
+  const logoLight = offered(logoLayout, profile.logoLight)
+  if (!picture || !isPainted(profile.lightPic)) {
+    // Among several slots, dark keys would go over a picture that they have nothing to do with.
+    const isWritten = !picture || (isPicture(profile.light) && !picture.options)
+    return { light: offered(layout, profile.light), logoLight, lightPic: isWritten ? profile.lightPic : undefined }
+  }
+  const shown = isPicture(currentConfig.light) ? currentConfig.light : { value: picture.maxValue ?? 1 }
+  const light = { ...shown, type: picture.type, ...answered({ option: slot }) }
+  return { light: offered(layout, light), logoLight, lightPic: profile.lightPic }
+}
+
+/** Applies a stored profile to the device, if its keys and macros fit. */
 export const setCurrentConfig = (session: Session, profile: Profile): Promise<boolean> =>
   session.inTurn('setCurrentConfig', async () => {
     const { toastStore } = storeRegistry
-    const { device } = session
-    if (!hasAllKeys(device.deviceType, profile)) {
+    const { deviceType } = session.device
+    if (!hasAllKeys(deviceType, profile)) {
       toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
       return false
     }
@@ -70,8 +91,13 @@ export const setCurrentConfig = (session: Session, profile: Profile): Promise<bo
       toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
       return false
     }
-    const own = profile.deviceType?.name === device.deviceType.name ? profile : copyFor(device, profile)
-    return apply(session, { ...own, ...lightFor(session, own) })
+    // An edit on this layer must not take another layer's profile away from it, or change another model's.
+    const isForeign =
+      profile.deviceType?.name !== deviceType.name ||
+      (await session.doAsync(() => DBService.isUsedElsewhere(deviceType, session.layer, profile)))
+    const own = isForeign ? await copyFor(session, profile) : profile
+    const lights = lightsFor(session, own, slotOf(profile))
+    return apply(session, own, lights, isPicture(lights.light) ? lights.light?.option : undefined)
   })
 
 /** Makes a profile without assignments, writes it to the device and stores it. */
@@ -79,52 +105,64 @@ export const createNewConfigToCurrentAndSave = (session: Session, name: string, 
   session.inTurn('setCurrentConfig', async () => {
     if (!(await ensureLoaded(session))) return false
     const { deviceType } = session.device
-    const lights = { light: PLAIN_LIGHT, logoLight: PLAIN_LIGHT, lightPic: session.currentLightPic }
-    return apply(session, { ...emptyProfile(), deviceType, name, category, reportRate: 500, ...lights })
+    const { light } = session.currentConfig
+    const lights = {
+      light: session.isMouse() ? light : PLAIN_LIGHT,
+      logoLight: deviceType.logoLayout && PLAIN_LIGHT,
+      lightPic: session.currentLightPic,
+    }
+    const profile = { ...emptyProfile(), deviceType, name, category, reportRate: 500, ...lights }
+    return apply(session, profile, lights, shownSlot(deviceType, light))
   })
 
-/** What a device takes of a profile. */
-function fitted({ device, currentConfig }: Session, profile: Profile): Profile {
-  const { reportRate } = profile
-  return {
-    ...profile,
-    reportRate: !reportRate || REPORT_RATES.includes(reportRate) ? reportRate : 1000,
-    light: device.type === 'mouse' ? currentConfig.light : profile.light,
-    logoLight: device.deviceType.logoLayout ? profile.logoLight : undefined,
-  }
+/** After a logout: the layer shown must not stay on a profile of the user who left. */
+export async function leaveUsersProfile(session: Session): Promise<void> {
+  const { device, layer, currentConfig } = session
+  const { localId } = currentConfig
+  if (localId === undefined) return
+  const left = await session.doAsync(() => DBService.getConfigsOfLayer(device.deviceType, layer))
+  if (!left || left.some((config) => config.localId === localId)) return
+  const first = left.find((config) => macrosFit(session, config))
+  if (first) await setCurrentConfig(session, first)
+  else await createNewConfigToCurrentAndSave(session, defaultName(device.deviceType, layer.isFn), '')
 }
 
 /**
- * Writes a profile and keeps it as the one in use. What it leaves open stays as the device has it, and becomes its own.
- * A device that refuses may have taken a part: it is read again.
+ * Writes a profile with these lights and keeps it as the one in use. What it leaves open stays as the device has it. A
+ * device that refuses may have taken a part: it is read again.
  */
-async function apply(session: Session, chosen: Profile): Promise<boolean> {
-  const profile = fitted(session, chosen)
+async function apply(session: Session, profile: Profile, lights: Lights, slot?: string): Promise<boolean> {
   const { layer, currentConfig: before } = session
+  // The rate is that of a profile layer.
+  const reportRate = layer.isFn ? 0 : rateAsHeld(profile.reportRate)
   await stopLight(session)
-  if (!(await session.talk((device) => DBService.configToDev(device, layer, profile)))) {
+  if (!(await session.talk((device) => DBService.configToDev(device, layer, { ...profile, ...lights, reportRate })))) {
     await readDevice(session, true)
     return false
   }
   session.updateLayer(session.placeOf(layer), { value: profile.value })
   session.areLevelsRead ||= !!profile.dpi
-  await keepInUse(session, {
-    ...profile,
-    deviceType: session.device.deviceType,
-    reportRate: profile.reportRate || before.reportRate,
-    dpi: profile.dpi ?? (session.areLevelsRead ? before.dpi : undefined),
+  const dpi = profile.dpi ?? (session.areLevelsRead ? before.dpi : undefined)
+  await keepInUse(session, { ...profile, dpi }, slot, {
+    reportRate: reportRate || before.reportRate,
+    light: (session.isKeyboard() && lights.light) || before.light,
+    logoLight: lights.logoLight ?? before.logoLight,
   })
-  if (session.isKeyboard()) await followLights(session, profile)
+  if (session.isKeyboard()) await followLights(session, lights, before.light)
   await startLight(session)
   return true
 }
 
-async function followLights(session: KeyboardSession, { lightPic, logoLight }: Profile): Promise<void> {
-  if (lightPic) session.currentLightPic = session.device.pictureAsHeld(lightPic)
-  else {
-    // The profile's light may show another slot.
-    session.currentLightPic = await session.talk((keyboard) => keyboard.getLightPic())
-    await saveLightPic(session)
+/** Shows what goes with the new main light. The profile stays as it is. */
+async function followLights(session: KeyboardSession, written: Lights, ended?: LightSetting): Promise<void> {
+  const { device, currentConfig } = session
+  // The profile's light may show another slot.
+  session.showPicture(
+    written.lightPic ? device.pictureAsHeld(written.lightPic) : await session.talk(device.getLightPic),
+  )
+  if (device.deviceType.logoLayout && !written.logoLight) {
+    session.updateConfig(answered({ logoLight: await session.ask(device.getSLEDParam) }))
   }
-  if (!logoLight) await getSLEDParam(session)
+  if (isStreamed(currentConfig.light)) session.updateOther({ screenLight: currentConfig.light })
+  else if (isStreamed(ended)) await getOledEffect(session)
 }

@@ -1,8 +1,13 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
+import { ada, signUp } from '../../../../test/support/account.ts'
 import { macro } from '../../../../test/support/devices.ts'
-import { openStores, type Stores } from '../../../../test/support/stores.ts'
-import { type ConfigValue, MouseKey } from '../../../contract/profile.ts'
+import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
+import { type ConfigRecord, type ConfigValue, MouseKey, type UserPicItem } from '../../../contract/profile.ts'
+import { desktop, startInfo } from '../../desktop.ts'
+import { webService } from '../../sdk/webService.ts'
+import { logOut } from '../../UI/Components/center/logOut.ts'
 import { getDevLayer } from '../../utils/getDevLayer.ts'
+import { painted } from '../pictures/keyColours.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
@@ -83,6 +88,134 @@ async function typed(model: string, layer: Layer, original: number): Promise<str
   return `macro ${pressed}`
 }
 
+async function show(layer: Layer): Promise<void> {
+  const { deviceStore } = stores
+  if (deviceStore.isFnMode !== (layer === FN)) await deviceStore.setIsFnMode(layer === FN)
+  if (layer !== FN && layer !== deviceStore.currentProfile) await deviceStore.setCurrentProfile(layer)
+}
+
+// These come first, as the later ones leave refusals behind that were ordered and never met.
+describe.each([
+  { model: 'qv200_k104_0534', layers: [0, 1, FN], seed: 4711 },
+  { model: 'qv500_k68_2057', layers: [0, 4, FN], seed: 90_210 },
+] as const)('whatever is done with the profiles of $model', ({ model, layers, seed }) => {
+  const STEPS = 150
+  const SLOTS = ['1', '2', '3']
+
+  const contentOf = ({ name, value, reportRate, light, logoLight, lightPic }: ConfigRecord) =>
+    ({ name, value, reportRate, light, logoLight, lightPic }) as Partial<ConfigRecord>
+  const colours = (picture: UserPicItem[] = []) => `${picture.map(({ rgb }) => rgb).filter(Boolean)}`
+  const slotsHeld = () =>
+    Promise.all(
+      SLOTS.map(async (_, at) => `${(await stores.control.memory(model, `picture/${at}`))?.filter(Boolean) ?? ''}`),
+    )
+
+  test('each is changed by its user alone, and stays with its layer and its slot', async () => {
+    const { configStore, deviceStore, toastStore, userStore } = stores
+    const below = randomNumbers(seed)
+    const oneOf = <T>(choices: readonly T[]) => choices[below(choices.length)] as T
+    const userId = (await signUp(desktop())).id
+    await stores.select(lines[2].model, { by: lines[2].by })
+    await stores.select(model)
+    await show(0)
+    const told = vi.spyOn(toastStore, 'setErr')
+    /** Also those that a logout hides. */
+    const allRows = async () => {
+      const rows = await desktop().database.getConfigs({ type: 'keyboard', company: startInfo().kCompany, userId })
+      return new Map(rows.map((row) => [row.localId, row]))
+    }
+    const showsPicture = () => deviceStore.currentConfig.light?.type === 'LightUserPicture'
+    const showSlot = () => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option: oneOf(SLOTS) })
+    const shownSlot = () => SLOTS.indexOf(deviceStore.currentConfig.light?.option ?? '')
+
+    let layer: Layer = 0
+    const inUse = new Map<Layer, number | undefined>([[layer, deviceStore.currentConfig.localId]])
+    const layerOf = new Map<number | undefined, Layer>([[deviceStore.currentConfig.localId, layer]])
+    /** No colour is used twice, so a picture tells where it was painted. */
+    const paintedIn = new Map<string, number>()
+    let colour = 0
+
+    /** `edits` are the fields of the profile in use that a step may change; with `chooses` the user takes another. */
+    const steps: Record<string, { run(): unknown; when?(): unknown; edits?: string[]; chooses?: true }> = {
+      key: { run: () => deviceStore.setKeyConfig(combo(oneOf([4, 22]), oneOf([4, 22, 30]))), edits: ['value'] },
+      layer: {
+        run() {
+          layer = oneOf<Layer>(layers)
+          return show(layer)
+        },
+      },
+      reselect: { run: () => stores.reselect().then(() => show(layer)) },
+      add: { run: () => deviceStore.createNewConfigToCurrentAndSave(`Added ${colour++}`, ''), chooses: true },
+      apply: {
+        async run() {
+          await configStore.getConfigListFromDB()
+          const profile = oneOf(configStore.configList.filter(({ deviceType }) => deviceType?.name === model))
+          expect(await deviceStore.setCurrentConfig(profile)).toBe(true)
+          const { currentConfig, currentLightPic } = deviceStore
+          if (colours(profile.lightPic)) expect(colours(currentLightPic)).toBe(colours(profile.lightPic))
+          else expect(currentConfig.light).toEqual(profile.light)
+        },
+        chooses: true,
+      },
+      effect: {
+        run: () => deviceStore.setLightSetting({ type: oneOf(['LightBreath', 'LightRipple']), value: 2, speed: 1 }),
+        edits: ['light', 'logoLight'],
+      },
+      slot: {
+        run: showSlot,
+        edits: ['light', 'logoLight'],
+      },
+      paint: {
+        async run() {
+          if (!showsPicture()) await showSlot()
+          await deviceStore.setLightPic(painted(deviceStore.currentLightPic ?? [], [{ hid: 4, rgb: ++colour }]))
+          paintedIn.set(colours(deviceStore.currentLightPic), shownSlot())
+        },
+        edits: ['light', 'logoLight', 'lightPic'],
+      },
+      savePicture: { when: showsPicture, run: deviceStore.saveLightPic, edits: ['light', 'lightPic'] },
+      login: { when: () => !userStore.user, run: () => webService.userLogin(ada.email, ada.password) },
+      logout: { when: () => userStore.user && below(2), run: logOut },
+      upload: { when: () => userStore.user, run: configStore.uploadConfigs },
+      download: { when: () => userStore.user, run: configStore.downloadConfigs },
+    }
+
+    const done: string[] = []
+    while (done.length < STEPS) {
+      const [name, { run, when = () => true, edits = [], chooses }] = oneOf(Object.entries(steps))
+      if (!when()) continue
+      done.push(name)
+      const [rows, slots, edited] = await Promise.all([allRows(), slotsHeld(), deviceStore.currentConfig.localId])
+      await run()
+      await stores.untilLoaded()
+      const step = `step ${done.length}, on layer ${layer}: ${done.slice(-8).join(', ')}`
+      const now = await allRows()
+      const { localId, lightPic } = deviceStore.currentConfig
+
+      for (const [id, row] of rows) {
+        const [before, after] = [row, now.get(id) as ConfigRecord].map(contentOf)
+        const isRestored = name === 'download' && JSON.stringify(before) !== JSON.stringify(after)
+        const isHidden = name === 'logout' && row.user
+        if ((isRestored || isHidden) && inUse.get(layerOf.get(id) ?? 0) === id) inUse.delete(layerOf.get(id) ?? 0)
+        const free = Object.fromEntries((id === edited ? edits : []).map((field) => [field, 'edited']))
+        if (!isRestored) expect({ ...after, ...free }, step).toEqual({ ...before, ...free })
+        // It can be chosen, and the next edit is not saved over it.
+        else if (colours(before?.lightPic) !== colours(after?.lightPic)) expect(localId, step).not.toBe(id)
+      }
+      if (!chooses) expect([layerOf.get(localId) ?? layer, inUse.get(layer) ?? localId], step).toEqual([layer, localId])
+      layerOf.set(localId, layer)
+      inUse.set(layer, localId)
+
+      const written = ['paint', 'apply', 'logout'].includes(name) ? paintedIn.get(colours(lightPic)) : undefined
+      const others = (held: string[]) => held.filter((_, slot) => slot !== written)
+      expect(others(await slotsHeld()), step).toEqual(others(slots))
+      expect(told.mock.calls, step).toEqual([])
+    }
+    told.mockRestore()
+    expect(new Set(done)).toEqual(new Set(Object.keys(steps)))
+  }, 180_000)
+})
+
 describe.each(lines)('after random edits on $model', (line) => {
   const { model, operation, keys, layers, commands, pages } = line
 
@@ -96,12 +229,6 @@ describe.each(lines)('after random edits on $model', (line) => {
     const { currentDev, devConfigList } = stores.deviceStore
     const place = layer === FN ? getDevLayer(currentDev?.deviceType.id ?? 0) : layer
     return said(devConfigList[place]?.value?.find(({ original }) => original === key))
-  }
-
-  async function show(layer: Layer): Promise<void> {
-    const { deviceStore } = stores
-    if (deviceStore.isFnMode !== (layer === FN)) await deviceStore.setIsFnMode(layer === FN)
-    if (layer !== FN && layer !== deviceStore.currentProfile) await deviceStore.setCurrentProfile(layer)
   }
 
   test.each([

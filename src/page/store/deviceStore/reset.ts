@@ -6,6 +6,7 @@ import { sleep } from '../../utils/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { removeLightLocal } from './lightMemory.ts'
+import { forgetSeen } from './pictureSlots.ts'
 import { readDevice } from './profileLoad.ts'
 import type { Session } from './session.ts'
 import { setKeyMagnetismReport } from './switchTests.ts'
@@ -18,6 +19,7 @@ const RESET_BY_HAND_TIME = 1000
 /** Drops what only the page knows of a device that is back at its defaults: its light memory and switch settings. */
 export function forgetSettings(model: DeviceTypeRecord): void {
   removeLightLocal(model)
+  forgetSeen(model)
   for (let profile = 0; profile < getDevLayer(model.id); profile++) {
     MagnetismLocalService.setMagnetismModes([], findId(model), profile)
   }

@@ -1,7 +1,7 @@
 import { isObservableProp, makeObservable, observableRef } from 'mobx'
+import type { ConfigContent, UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
-import type { Profile } from '../../sdk/DBService/profile.ts'
 import type { DeviceObject, KeyboardDevice, Layer, MouseDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
 import { getDevLayer } from '../../utils/getDevLayer.ts'
@@ -9,6 +9,7 @@ import { inTurn } from '../../utils/inTurn.ts'
 import { openViews } from '../openViews.ts'
 import { storeRegistry } from '../registry.ts'
 import { DeviceState } from './deviceState.ts'
+import { lightToStore, noteSeen, noteSlot } from './pictureSlots.ts'
 
 export type KeyboardSession = Session<KeyboardDevice>
 export type MouseSession = Session<MouseDevice>
@@ -143,11 +144,21 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
     if (!this.#isOver && !toastStore.isError) toastStore.setErr(res.text.读取设备错误())
   }
 
-  /** Changes the profile shown, and stores it. One that was never stored is of a load that failed or still runs. */
-  async keep(change: Partial<Profile> = {}): Promise<void> {
+  /** Changes the profile shown, and stores that change. One that was never stored is of a load that failed or still runs. */
+  async keep(change: Partial<ConfigContent>): Promise<void> {
     this.updateConfig(change)
-    const config = this.currentConfig
-    if (config.localId !== undefined) await this.doAsync(() => DBService.saveConfig(config))
+    const { currentConfig: config, pictureSlot } = this
+    if (config.localId === undefined) return
+    const isOfLight = change.light || change.lightPic
+    if (isOfLight) noteSlot(config, pictureSlot)
+    const stored = isOfLight ? { ...change, light: lightToStore(config, pictureSlot) } : change
+    await this.doAsync(() => DBService.changeConfig(config, stored))
+  }
+
+  /** Takes over the picture on the keys, as the keyboard gave or took it. */
+  showPicture(picture: UserPicItem[] | undefined): void {
+    this.currentLightPic = picture
+    if (picture) noteSeen(this.device.deviceType, this.currentConfig.light, picture)
   }
 
   /** Runs the work later, in place of what waited under the same name. */
