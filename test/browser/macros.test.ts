@@ -176,6 +176,20 @@ test('the menu of the right mouse button opens at the pointer in a window of any
   if (size) await page().setViewportSize(size)
 })
 
+test('the click on Stop is not recorded, though the pointer never left the button', async () => {
+  await button('New Macro').click()
+  await button('Macro_2').waitFor()
+  await button('Start').hover()
+  for (const key of ['a', 'b']) {
+    await button('Start').click()
+    await button('Stop').waitFor()
+    await press(key)
+    await button('Stop').click()
+    await idle()
+  }
+  expect((await tiles()).filter((text) => /[↓↑]/.test(text))).toEqual(['A↓', 'A↑', 'B↓', 'B↑'])
+})
+
 test('a recording ends with its keyboard', async () => {
   await record(() => devices().unplug(KEYBOARD))
   await button('Stop').waitFor({ state: 'detached' })

@@ -1,4 +1,4 @@
-import type { CSSProperties, PointerEventHandler } from 'react'
+import type { CSSProperties } from 'react'
 import { Text, TextEll, type TextType } from './text.tsx'
 import './button.css'
 
@@ -122,8 +122,6 @@ export interface ButtonProps {
   /** The accessible name of a button without `text`. */
   label?: string
   clickHandle?: () => void
-  mouseEnter?: PointerEventHandler
-  mouseLeave?: PointerEventHandler
 }
 
 /** The looks of a mode as variables of the style sheet: `--rest-frame`, `--hover-label`, `--pressed-img` and so on. */
@@ -174,8 +172,6 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
         clickHandle?.()
         event.stopPropagation()
       }}
-      onPointerEnter={props.mouseEnter}
-      onPointerLeave={props.mouseLeave}
     >
       {img && <span className="button-img" style={size} />}
       {text && (

@@ -20,7 +20,6 @@ export class MacroRecorder extends BaseStore {
   readonly #held = new Set<number>()
   /** When this recording took its last event. */
   #lastTime: number | undefined
-  #ignoresMouse = false
 
   setMacroType = this.setter('macroType')
   setRepeatTimes = this.setter('repeatTimes')
@@ -34,13 +33,18 @@ export class MacroRecorder extends BaseStore {
     return recording
   }
 
-  startHook = (): void => {
+  /** A click on what `isControl` names works the recorder, and is no part of the recording. */
+  startHook = (isControl: (target: EventTarget | null) => boolean = () => false): void => {
     if (this.isFull) this.alertIsFull()
     if (this.isFull || this.recordingState === 'recording') return
     this.recordingState = 'recording'
     this.#running = new AbortController()
     const { signal } = this.#running
-    overhear(['keydown', 'keyup', 'mousedown', 'mouseup'], (event) => this.#hear(event), signal)
+    overhear(
+      ['keydown', 'keyup', 'mousedown', 'mouseup'],
+      (event) => this.#hear(event, isControl(event.target)),
+      signal,
+    )
     overhear(['contextmenu'], swallow, signal)
   }
 
@@ -51,16 +55,7 @@ export class MacroRecorder extends BaseStore {
     this.#lastTime = undefined
   }
 
-  /** Keeps the clicks on the page's own buttons out of recordings; `startMouseEvent` ends that. */
-  stopMouseEvent = (): void => {
-    this.#ignoresMouse = true
-  }
-
-  startMouseEvent = (): void => {
-    this.#ignoresMouse = false
-  }
-
-  #hear(event: InputEvent): void {
+  #hear(event: InputEvent, isOnControl: boolean): void {
     const stroke = strokeOf(event)
     const { type, action, value } = stroke
     // What is recorded is for nobody else; only the left button goes on working the page.
@@ -73,7 +68,7 @@ export class MacroRecorder extends BaseStore {
     }
     if (type === 'keyboard' && !value) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
     const isRepeat = this.#held.has(value) || ('repeat' in event && event.repeat)
-    if (!value || isRepeat || (type === 'mouse_button' && this.#ignoresMouse)) return
+    if (!value || isRepeat || (type === 'mouse_button' && isOnControl)) return
     this.#held.add(value)
     this.#record([stroke])
   }

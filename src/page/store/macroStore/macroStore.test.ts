@@ -40,12 +40,13 @@ const delay = (value: number): MacroEvent => ({ type: 'delay', value })
 
 it('records keys and buttons with the time between them', () => {
   const { macroStore } = stores
-  macroStore.startHook()
+  let isOnStop = false
+  macroStore.startHook(() => isOnStop)
   expect(after(500, 'keydown', KEY_A).defaultPrevented).toBe(true)
   after(50, 'keyup', KEY_A)
   after(70_000, 'mousedown', { button: 2 })
   expect(after(0, 'contextmenu', { button: 2 }).defaultPrevented).toBe(true)
-  macroStore.stopMouseEvent()
+  isOnStop = true
   after(10, 'mouseup', { button: 2 })
   after(10, 'mousedown', { button: 0 })
   after(10, 'mouseup', { button: 0 })

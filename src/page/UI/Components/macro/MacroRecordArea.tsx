@@ -13,6 +13,10 @@ const playModes = [
   ['touch_repeat', '按下时播放'],
 ] as const satisfies [ConfigMacro['macroType'], string][]
 
+const ENDS_RECORDING = 'ends-recording'
+const endsRecording = (target: EventTarget | null) =>
+  target instanceof Element && !!target.closest(`.${ENDS_RECORDING}`)
+
 /** How the macro plays, the recorder, and the events. */
 export const MacroRecordArea = observer(() => {
   const { macroStore } = useStore()
@@ -29,7 +33,7 @@ export const MacroRecordArea = observer(() => {
     saveWhenIdle()
   }
   const record = () => {
-    if (recordingState === 'stop') macroStore.startHook()
+    if (recordingState === 'stop') macroStore.startHook(endsRecording)
     else macroStore.stopHook()
     saveWhenIdle()
   }
@@ -37,16 +41,8 @@ export const MacroRecordArea = observer(() => {
     macroStore.setCurrentRecMacroArr([])
     if (currentSelectMacro) void macroStore.uiSaveMacro()
   }
-  /** A click on these buttons is no part of the recording. */
-  const outsideRecording = { mouseEnter: macroStore.stopMouseEvent, mouseLeave: macroStore.startMouseEvent }
 
-  useEffect(
-    () => () => {
-      macroStore.stopHook()
-      macroStore.startMouseEvent()
-    },
-    [macroStore],
-  )
+  useEffect(() => macroStore.stopHook, [macroStore])
 
   return (
     <>
@@ -91,7 +87,7 @@ export const MacroRecordArea = observer(() => {
             mode={recording ? 'MacroDelete' : 'Sparker'}
             text={recording ? res.text.结束录制() : res.text.开始录制()}
             clickHandle={record}
-            {...outsideRecording}
+            classname={ENDS_RECORDING}
           />
           <wq.Button
             relative
@@ -131,7 +127,7 @@ export const MacroRecordArea = observer(() => {
             mode="Border"
             text={res.text.保存()}
             clickHandle={() => macroStore.uiSaveMacro()}
-            {...outsideRecording}
+            classname={ENDS_RECORDING}
           />
         </wq.FlexViewOver>
         <MacroList />
