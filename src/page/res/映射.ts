@@ -175,7 +175,7 @@ const JIS_USAGES = new Set([46, 47, 48, 40, 52, 53, 50, 139, 138, 137, 136, 135]
 /** The keys of an ISO or Japanese board, which the editors offer on no other. */
 const REGIONAL_USAGES = new Set([137, 50, 135, 100])
 
-const jisRow = (hidCode: HidCode): KeyRow | undefined =>
+export const jisRow = (hidCode: HidCode): KeyRow | undefined =>
   currentLanguage() === '日语' && JIS_USAGES.has(hidCode)
     ? jisKeyCodeTable.find((row) => row.hidCode === hidCode)
     : undefined

@@ -12,11 +12,8 @@ const buttonPictures: Readonly<Record<number, string>> = {
   [MouseKey.Back]: res.img.mouse_keydown,
 }
 
-const keyName = (value = 0): string => {
-  const name = res.映射.hidCodeMapKeyName(value) ?? ''
-  // A zero-width space lets "num_Enter" break between its words.
-  return name === 'BackSpace' ? 'BackS' : name.replace(/(?<=num_)(?=\w{3})/, '\u200b')
-}
+/** A zero-width space lets "num_Enter" break between its words. */
+const fitted = (name: string): string => (name === 'BackSpace' ? 'BackS' : name.replace(/(?<=num_)(?=\w{3})/, '\u200b'))
 
 /** From a second on in whole seconds. */
 const delayText = (value = 0): [string, string] =>
@@ -28,6 +25,7 @@ const stepOf = (text: string, old: number | undefined): number | undefined =>
 
 export interface MacroButtonProps {
   item: MacroEvent
+  nameOfKey: (usage: number) => string
   /** The menu of this tile is open. */
   isContextVisible: boolean
   /** It shows its fields, or waits for a key or button. */
@@ -48,7 +46,7 @@ export function MacroButton(props: MacroButtonProps) {
   const content = () => {
     switch (item.type) {
       case 'keyboard':
-        return !isEditing && <span className="event-key">{keyName(item.value)}</span>
+        return !isEditing && <span className="event-key">{fitted(props.nameOfKey(item.value ?? 0))}</span>
       case 'mouse_button': {
         const picture = buttonPictures[item.value ?? 0]
         return !isEditing && picture && <img src={picture} alt="" width={11} height={17} />

@@ -1,4 +1,4 @@
-import { type InputEvent, overhear, PRINT_SCREEN, type Stroke, strokeOf, swallow } from './macroEvents.ts'
+import { type InputEvent, isDeadKey, overhear, PRINT_SCREEN, type Stroke, strokeOf, swallow } from './macroEvents.ts'
 
 export interface Capture {
   /** Gets the release of a key or button that devices know. */
@@ -21,7 +21,9 @@ export function captureInput({ taken, withButtons, spares }: Capture, signal: Ab
     }
     swallow(event)
     if (stroke.action === 'down') {
-      if (!('repeat' in event && event.repeat)) pressed = stroke.value
+      if ('repeat' in event && event.repeat) return
+      pressed = isDeadKey(event) ? undefined : stroke.value
+      if (isDeadKey(event) && stroke.value) taken({ ...stroke, action: 'up' })
     } else if (stroke.value && (stroke.value === pressed || stroke.value === PRINT_SCREEN)) {
       pressed = undefined
       if (stroke.type === 'keyboard') taken(stroke)

@@ -1,5 +1,5 @@
 import { type MacroEvent, MouseKey } from '../../../contract/profile.ts'
-import { res } from '../../res/index.ts'
+import { keyUsage } from './keyUsage.ts'
 
 export type InputEvent = KeyboardEvent | MouseEvent
 
@@ -9,19 +9,11 @@ export type Stroke = MacroEvent & Required<Pick<MacroEvent, 'action' | 'value'>>
 /** By button number. */
 const BUTTONS = [MouseKey.Left, MouseKey.Middle, MouseKey.Right, MouseKey.Back, MouseKey.Forward]
 
-/** Usages that the key code alone does not tell apart, by the name of the physical key. */
-const PHYSICAL_KEYS: Readonly<Record<string, number>> = {
-  ShiftRight: 229,
-  ControlRight: 228,
-  AltRight: 230,
-  NumpadEnter: 88,
-}
-
 /** The desktop takes this key's press for itself and passes on only the release. */
 export const PRINT_SCREEN = 70
 
-const keyUsage = ({ code, keyCode }: KeyboardEvent): number =>
-  PHYSICAL_KEYS[code] ?? res.映射.keyCodeMapHIDCode(keyCode) ?? 0
+/** An accent that waits for its letter. Until that comes Linux passes on no release, not even the accent's own. */
+export const isDeadKey = (event: InputEvent): boolean => 'key' in event && event.key === 'Dead'
 
 export function strokeOf(event: InputEvent): Stroke {
   const action = event.type.endsWith('up') ? 'up' : 'down'

@@ -2,7 +2,7 @@ import { type ConfigMacro, MAX_MACRO_DELAY, MAX_MOVE, type MacroEvent, MouseKey 
 import { res } from '../../res/index.ts'
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
-import { type InputEvent, overhear, PRINT_SCREEN, strokeOf, swallow } from './macroEvents.ts'
+import { type InputEvent, isDeadKey, overhear, PRINT_SCREEN, strokeOf, swallow } from './macroEvents.ts'
 
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {
@@ -16,8 +16,10 @@ export class MacroRecorder extends BaseStore {
   recordTimes = 1
   isSetRecordTime = false
   #running: AbortController | undefined
-  /** What was pressed in this recording and is still down. */
-  readonly #held = new Set<number>()
+  /** What was pressed in this recording and is still down, a key with the browser's name for it. */
+  readonly #held = new Map<number, string | undefined>()
+  /** A dead key waits for its letter. */
+  #missesReleases = false
   /** When this recording took its last event. */
   #lastTime: number | undefined
 
@@ -52,6 +54,7 @@ export class MacroRecorder extends BaseStore {
     this.recordingState = 'stop'
     this.#running?.abort()
     this.#held.clear()
+    this.#missesReleases = false
     this.#lastTime = undefined
   }
 
@@ -60,6 +63,8 @@ export class MacroRecorder extends BaseStore {
     const { type, action, value } = stroke
     // What is recorded is for nobody else; only the left button goes on working the page.
     if (value !== MouseKey.Left) swallow(event)
+    if (this.#missesReleases) this.#recordMissedReleases(event)
+    if (this.recordingState === 'stop') return
 
     if (action === 'up') {
       if (this.#held.delete(value)) this.#record([stroke])
@@ -69,17 +74,29 @@ export class MacroRecorder extends BaseStore {
     if (type === 'keyboard' && !value) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
     const isRepeat = this.#held.has(value) || ('repeat' in event && event.repeat)
     if (!value || isRepeat || (type === 'mouse_button' && isOnControl)) return
-    this.#held.add(value)
+    this.#held.set(value, 'key' in event ? event.key : undefined)
     this.#record([stroke])
+    if (isDeadKey(event)) this.#recordMissedReleases(event)
+  }
+
+  /** An event tells which modifiers are still down; every other key counts as let go. */
+  #recordMissedReleases(event: InputEvent): void {
+    const isLetter = 'key' in event && !isDeadKey(event) && !event.getModifierState(event.key)
+    this.#missesReleases = !isLetter
+    for (const [value, name] of this.#held) {
+      if (name === undefined || event.getModifierState(name)) continue
+      this.#held.delete(value)
+      this.#record([{ type: 'keyboard', action: 'up', value }], 1)
+    }
   }
 
   #pause(measured: number): MacroEvent {
     return { type: 'delay', value: Math.min(MAX_MACRO_DELAY, this.isSetRecordTime ? this.recordTimes : measured) }
   }
 
-  #record(events: MacroEvent[]): void {
+  #record(events: MacroEvent[], leastPause = 0): void {
     const now = Math.floor(performance.now())
-    const passed = now - (this.#lastTime ?? now)
+    const passed = Math.max(leastPause, now - (this.#lastTime ?? now))
     this.#lastTime = now
     if (!this.addEvents(passed ? [this.#pause(passed), ...events] : events)) this.stopHook()
   }

@@ -94,6 +94,17 @@ it.each([
   [{ code: 'ControlRight', keyCode: 17 }, 228],
   [{ code: 'NumpadEnter', keyCode: 13 }, 88],
   [{ code: 'Numpad8', keyCode: 38 }, 82],
+  [{ code: 'Numpad8', keyCode: 104 }, 96],
+  // German, French, British and Japanese layouts.
+  [{ code: 'KeyY', keyCode: 90 }, 28],
+  [{ code: 'NumpadDecimal', keyCode: 108 }, 99],
+  [{ code: 'Semicolon', keyCode: 77 }, 51],
+  [{ code: 'Backslash', keyCode: 222 }, 49],
+  [{ code: 'IntlBackslash', keyCode: 220 }, 100],
+  [{ code: 'IntlYen', keyCode: 220 }, 137],
+  [{ code: 'KanaMode', keyCode: 0 }, 136],
+  // A remote desktop may name no place.
+  [{ code: '', keyCode: 65 }, 4],
   [{ code: 'Unknown', keyCode: 255 }, 0],
 ])('captures %o as %i', (key, usage) => {
   const taken: number[] = []
@@ -119,6 +130,24 @@ it('takes no release without its press, but for Print Screen, whose press the de
   capture.abort()
   expect(taken).toEqual([70])
   expect(macroStore.currentRecMacroArr).toEqual([down(70), delay(1), up(70)])
+})
+
+it('records the releases that are kept from the page while an accent waits for its letter', () => {
+  const { macroStore } = stores
+  const send = (type: string, code: string, key: string, isShifted: boolean) =>
+    after(10, type, { code, key, getModifierState: (name: string) => isShifted && name === 'Shift' })
+  macroStore.startHook()
+  // Shift is held for the first letter, and let go unheard before the second.
+  send('keydown', 'ShiftLeft', 'Shift', true)
+  for (const isShifted of [true, false]) {
+    send('keydown', 'Equal', 'Dead', true)
+    send('keydown', 'KeyA', 'a', isShifted)
+    send('keyup', 'KeyA', 'a', isShifted)
+  }
+  const [accent, letter] = [46, 4].map((usage) => [down(usage), up(usage)])
+  expect(macroStore.currentRecMacroArr.filter(({ type }) => type !== 'delay')).toEqual(
+    [down(225), accent, letter, accent, up(225), letter].flat(),
+  )
 })
 
 it('stores what was recorded as a macro, in folders that can be renamed and deleted', async () => {

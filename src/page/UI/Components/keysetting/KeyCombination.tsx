@@ -5,6 +5,7 @@ import { res } from '../../../res/index.ts'
 import { getKeyboardList, macChange } from '../../../res/映射.ts'
 import { wq } from '../../../wq/index.ts'
 import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
+import { printOnBoard } from '../keyPath/nameOfKey.ts'
 import type { Combination } from './assignment.ts'
 import { KeyField } from './KeyField.tsx'
 
@@ -27,7 +28,7 @@ const KeyList = ({ hid, choose }: { hid: HidCode; choose: (hid: HidCode) => void
       <li key={value}>
         <wq.CheckBox
           relative
-          text={macChange(value.replaceAll('\n', ' '))}
+          text={macChange(printOnBoard(hidCode) ?? value.replaceAll('\n', ' '))}
           checkState={hidCode === hid}
           clickHandle={() => choose(hidCode === hid ? 0 : hidCode)}
         />

@@ -6,6 +6,7 @@ import { type InputEvent, overhear } from '../../../store/macroStore/macroEvents
 import { type BoxProps, boxStyle } from '../../../wq/box.tsx'
 import { useCapture } from '../../utils/useCapture.ts'
 import { spokenLegend } from '../keyPath/legend.ts'
+import { nameOfKey } from '../keyPath/nameOfKey.ts'
 
 interface KeyFieldProps extends BoxProps {
   hid: HidCode
@@ -49,7 +50,7 @@ export function KeyField({ hid, setKey, ...box }: KeyFieldProps) {
         className="field key-field"
         aria-label={placeholder}
         placeholder={placeholder}
-        value={macChange(spokenLegend(res.映射.hidCodeMapKeyName(hid) ?? ''))}
+        value={macChange(spokenLegend(nameOfKey(hid)))}
         readOnly
       />
     </div>

@@ -2,6 +2,7 @@ import { beforeAll, describe, expect, test } from 'vitest'
 import type { StartInfo } from '../../../../contract/desktop.ts'
 import { type ConfigValue, type MacroRecord, MouseKey } from '../../../../contract/profile.ts'
 import { connectDesktop } from '../../../desktop.ts'
+import '../../../store/store.ts'
 import { type Combination, combinationOf, combine, configToName, defaultValue, getPageIndex } from './assignment.ts'
 
 const onPlatform = (platform: StartInfo['platform']) =>

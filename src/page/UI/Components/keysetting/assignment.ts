@@ -7,6 +7,7 @@ import { macChange } from '../../../res/映射.ts'
 import { skeyToHidTable } from '../../../sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
 import { valueForKey } from '../../../utils/tableValueForKey.ts'
 import { FN } from '../keyPath/fnKeys.ts'
+import { nameOfKey } from '../keyPath/nameOfKey.ts'
 import { functionName, mouseButtonName } from './functions.ts'
 
 /** What the combination panel holds: up to two modifiers and a key, 0 for none. */
@@ -17,7 +18,6 @@ export interface Combination {
 }
 
 const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
-const labelOf = res.映射.hidCodeMapKeyName
 
 const findSpecialKey = (code: HidCode): Modifier => valueForKey(skeyToHidTable, code) ?? 'none'
 
@@ -63,10 +63,7 @@ export function combine(choice: Combination, address: KeyAddress): ConfigCombo |
   return only === choice.hid ? undefined : packed(choice, address)
 }
 
-const keyLabel = (code: HidCode): string => {
-  const label = code === 0 ? '' : (labelOf(code) ?? '')
-  return upperFirst(label.toLowerCase())
-}
+const keyLabel = (code: HidCode): string => upperFirst(nameOfKey(code).toLowerCase())
 
 /** What a key does, in words. */
 export function configToName(config: ConfigValue, isFnMode: boolean): string {

@@ -9,6 +9,7 @@ import type { AddedKind } from '../../../wq/macroMenus.tsx'
 import { OutsideAlerter } from '../../../wq/outsideAlerter.tsx'
 import { useCapture } from '../../utils/useCapture.ts'
 import { useDraft } from '../../utils/useDraft.ts'
+import { nameOfKey } from '../keyPath/nameOfKey.ts'
 
 const added: Record<AddedKind, MacroEvent> = {
   keyboard: { type: 'keyboard', action: 'down', value: 0 },
@@ -86,6 +87,7 @@ export const MacroList = observer(() => {
                       w={42}
                       h={42}
                       item={item}
+                      nameOfKey={nameOfKey}
                       isContextVisible={step === 'menu'}
                       isEditing={step === 'editing' || step === 'newKey'}
                       clickHandle={() => !recording && setActive(step ? undefined : { position, step: 'menu' })}
