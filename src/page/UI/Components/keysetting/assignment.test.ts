@@ -40,7 +40,11 @@ describe('a chosen combination', () => {
     expect(combine(chosen(CTRL, 'none', 'ctrl'), { original: A })).toBeUndefined()
   })
 
-  test.each([chosen(B, 'ctrl', 'alt'), chosen(0, 'ctrl', 'alt'), chosen(0, 'ctrl'), chosen(B, 'win')])(
+  test('of a modifier and a key in the place of two keys keeps both', () => {
+    expect(combinationOf({ original: A, ...combo('none', CTRL, B) } as ConfigValue)).toEqual(chosen(B, 'none', 'ctrl'))
+  })
+
+  test.each([chosen(B, 'ctrl', 'alt'), chosen(0, 'ctrl', 'alt'), chosen(0, 'ctrl'), chosen(B, 'win'), chosen(CTRL)])(
     '%o keeps the occurrence of its key, and is read back as it was chosen',
     (choice) => {
       const item = combine(choice, HOME_ON_KEYPAD)

@@ -24,9 +24,9 @@ const findSpecialKey = (code: HidCode): Modifier => valueForKey(skeyToHidTable, 
 export function combinationOf(config: ConfigValue | undefined): Combination {
   if (config?.type !== 'combo') return { hid: 0, specialKey1: 'none', specialKey2: 'none' }
   const { skey = 'none', key, key2 } = config
-  const specialKey2 = findSpecialKey(key)
-  const isSecondModifier = skey !== 'none' && specialKey2 !== 'none'
-  return { hid: key2 || (isSecondModifier ? 0 : key), specialKey1: skey, specialKey2 }
+  // A modifier that stands alone is the key, and has no box.
+  const specialKey2 = skey !== 'none' || key2 ? findSpecialKey(key) : 'none'
+  return { hid: key2 || (specialKey2 === 'none' ? key : 0), specialKey1: skey, specialKey2 }
 }
 
 const modifiersOf = ({ specialKey1, specialKey2 }: Combination) =>
