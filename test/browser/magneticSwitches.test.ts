@@ -168,9 +168,39 @@ test('hold or click starts from its default again after Reset, and a refused fun
   await devices().written(KEYBOARD)
   await devices().fault(KEYBOARD, 'refuse', { command: SINGLE_KEY })
   await confirm().click()
-  await eventually(() => slot(1).innerText()).toBe('No feature set')
+  const sent: string[] = []
+  await eventually(async () => sent.push(...(await commands(KEYBOARD)))).toBeGreaterThan(0)
   await idle()
-  expect(await commands(KEYBOARD)).not.toContain('1a 00')
+  expect([...sent, ...(await commands(KEYBOARD))]).not.toContain('1a 00')
+  expect([await slot(1).innerText(), await confirm().isDisabled()]).toEqual(['G', false])
+})
+
+test('a refused setting stays in the panel and can be confirmed again, for a new and for a changed key', async () => {
+  const position = await positionOf(KEYBOARD, '00 00 13 00')
+  await pick('P')
+  await bind(0, 'x')
+  for (const [key, entry] of [
+    ['Y', '00 00 1c 00'],
+    ['Z', '00 00 1d 00'],
+  ] as const) {
+    await bind(1, key.toLowerCase())
+    await devices().fault(KEYBOARD, 'refuse', { command: SETTING })
+    await confirm().click()
+    await eventually(() => entryAt(KEYBOARD, position, 'matrix/1')).toBe(entry)
+    await idle()
+    expect([await slot(1).innerText(), await confirm().isDisabled()]).toEqual([key, false])
+    expect(await sentBy(confirm())).toMatchObject({ position, kind: 3 })
+    await eventually(() => confirm().isDisabled()).toBe(true)
+  }
+})
+
+test('Reset in the key dialog makes a key with a dynamic keystroke an ordinary one', async () => {
+  const position = await positionOf(KEYBOARD, '00 00 04 00')
+  await tab('Main').click()
+  await button('A').click()
+  expect(await sentBy(dialog().getByRole('button', { name: 'Reset' }))).toMatchObject({ position, kind: 0 })
+  expect(await button('A').getAttribute('aria-description')).toBeNull()
+  await tab('Magnetic').click()
 })
 
 test('a travel for all keys takes the place of their own', async () => {

@@ -23,8 +23,10 @@ const panels = { DKS: DKSSetting, MT: HoldOrClick, TGL: ToggleSwitch }
 /** Gives the selected key several functions, one for each way of pressing it. */
 export const DynamicSetting = observer(({ kind, selected }: DynamicSettingProps) => {
   const { deviceStore } = useStore()
-  const { currentProfile, devConfigList } = deviceStore
-  const [draft, setDraft] = useDraft<KeyEdit>(selected, devConfigList)
+  const { currentConfig, currentProfile, devConfigList } = deviceStore
+  const [draft, setDraft] = useDraft<KeyEdit>(selected, currentConfig.localId)
+  /** The keyboard may have taken the functions alone, and the edit then looks like what is stored. */
+  const [wasRefused, setRefused] = useDraft<boolean>(draft)
   /** The slot whose dialog is open. */
   const [slot, setSlot] = useDraft<number>(selected)
   const Panel = panels[kind]
@@ -35,12 +37,12 @@ export const DynamicSetting = observer(({ kind, selected }: DynamicSettingProps)
   const edit = draft ?? stored
   // A key becomes of the kind whose panel changed it last, and only that panel shows what would be written.
   const change = (to: Partial<KeyEdit>) => setDraft({ ...edit, kind, ...to })
-  const isChanged = edit.kind === kind && !compareStructural(edit, stored)
+  const isChanged = edit.kind === kind && (wasRefused || !compareStructural(edit, stored))
   const canReset = key && (stored.functions[0] || getMagnetismMode(layer, key))
 
   const write = async (key: KeyAddress, functions: KeyEdit['functions'], setting?: MagnetismMode) => {
-    await deviceStore.setOldMagnetismMode(key, functions, setting)
-    setDraft(undefined)
+    if (await deviceStore.setOldMagnetismMode(key, functions, setting)) setDraft(undefined)
+    else if (draft) setRefused(true)
   }
   const confirm = () =>
     key &&
