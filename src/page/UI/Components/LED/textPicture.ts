@@ -1,7 +1,7 @@
 import fontFile from '@fontsource/fusion-pixel-8px-proportional-sc/files/fusion-pixel-8px-proportional-sc-latin-400-normal.woff2'
 import { res } from '../../../res/index.ts'
 import { BLACK, type Picture, pictureOf } from '../../../store/pictures/picture.ts'
-import { GLYPHS } from './pixelFont.ts'
+import { ownGlyph } from './pixelFont.ts'
 
 const HEIGHT = 7
 /** The font is drawn at this many times its size, and then read at the middle of each dot. */
@@ -12,8 +12,9 @@ const FONT = `${8 * SCALE}px "${FAMILY}", sans-serif`
 const FONT_ADVANCE = 8
 
 /** From the start of a letter to the next, in pixels. */
-function advance(letter: string): number {
-  if (letter.trim() && !GLYPHS[letter]) return FONT_ADVANCE
+function advance(letter: string, own: string[] | undefined): number {
+  if (letter.trim() && !own) return FONT_ADVANCE
+  if (own?.[0] && letter > '~') return own[0].length + 1
   if (letter === 'i' || letter === 'l') return 3
   if (!Number.isNaN(Number(letter))) return 5
   if (res.regexp.charLarge.test(letter) || letter === 'm') return 6
@@ -41,9 +42,11 @@ async function fontGlyph(letter: string): Promise<string[]> {
 /** A text on one line, seven pixels high. */
 export async function textPicture(text: string, colour: number): Promise<Picture> {
   let rows = Array<string>(HEIGHT).fill('.')
-  for (const letter of text) {
-    const glyph = GLYPHS[letter]?.split(' ') ?? (letter.trim() ? await fontGlyph(letter) : [])
-    rows = rows.map((row, y) => row + (glyph[y] ?? '').padEnd(advance(letter)).slice(0, advance(letter)))
+  for (const letter of text.normalize()) {
+    const own = ownGlyph(letter)
+    const glyph = own ?? (letter.trim() ? await fontGlyph(letter) : [])
+    const width = advance(letter, own)
+    rows = rows.map((row, y) => row + (glyph[y] ?? '').padEnd(width).slice(0, width))
   }
   return pictureOf({ width: rows[0]?.length ?? 1, height: HEIGHT }, (x, y) => (rows[y]?.[x] === '#' ? colour : BLACK))
 }
