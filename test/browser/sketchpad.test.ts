@@ -10,7 +10,7 @@ const DOTS = 2172
 const { application, devices, page, button, tab, view, idle, toast, enter, select, press, commands, choose } =
   userOfApplication()
 
-/** ImageMagick wrote these, the animations with `-layers Optimize` or a disposal method. */
+/** ImageMagick wrote all of these but `flash.gif`, the animations with `-layers Optimize` or a disposal method. */
 const fixture = (name: string) => readFileSync(new URL(`pictures/${name}`, import.meta.url))
 
 async function load(name: string, buffer: Buffer = fixture(name)) {
@@ -220,6 +220,13 @@ test('a screen of dots gets a picture in black and white', async () => {
     [2 * 64 + 30, 0x80],
     [2 * 64 + 34, 0x80],
   ])
+})
+
+test('the still parts of a GIF stay as they are there, when something bright comes into it', async () => {
+  await view('Progress').waitFor({ state: 'detached' })
+  // Black, dark grey and light grey, and in the second frame white beside them.
+  await load('flash.gif')
+  await eventually(async () => (await pixels(29, 23, 6)).map(lettersOf)).toEqual(['..W...', '..WW..'])
 })
 
 test('the screen gets system information until it is stopped', async () => {

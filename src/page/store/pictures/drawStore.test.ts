@@ -44,7 +44,8 @@ it.each([
 
 it('shows a dark picture in black and white, whatever it was drawn in', () => {
   const picture = pictureOf({ width: 4, height: 2 }, (x, y) => (x + y ? 0x00003c : 0x780000))
-  expect(colours(blackAndWhite(picture))).toEqual([0xffffff, 0, 0, 0, 0, 0, 0, 0])
+  const area = { left: 0, top: 0, right: 4, bottom: 2 }
+  expect(blackAndWhite([picture], area).map(colours)).toEqual([[0xffffff, 0, 0, 0, 0, 0, 0, 0]])
 })
 
 it('inverts the whole screen, also where a frame of a smaller one has nothing', () => {

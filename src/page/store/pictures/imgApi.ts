@@ -34,24 +34,31 @@ function surfaceOf({ width, height }: Size): OffscreenCanvasRenderingContext2D {
 
 const imageDataOf = ({ data, width, height }: Picture) => new ImageData(data, width, height)
 
-function fitted(bitmap: ImageBitmap, { mode, ...size }: Fitting): Picture {
-  const surface = surfaceOf(size)
-  if (mode === 'cut') surface.drawImage(bitmap, 0, 0)
-  else {
-    const { width, height } = mode === 'stretch' ? size : getImgAutoSize(bitmap, size)
-    const left = Math.floor((size.width - width) / 2)
-    const top = Math.floor((size.height - height) / 2)
-    surface.drawImage(bitmap, left, top, width, height)
-    if (mode === 'blackAndWhite') {
-      surface.putImageData(imageDataOf(blackAndWhite(surface.getImageData(left, top, width, height))), left, top)
-    }
-  }
+/** A picture at its new size, and the area of it that is no black bar. */
+interface Fitted {
+  picture: Picture
+  area: Box
+}
+
+function areaFor(bitmap: Size, { mode, ...size }: Fitting): Box {
+  if (mode === 'cut') return { left: 0, top: 0, right: bitmap.width, bottom: bitmap.height }
+  const { width, height } = mode === 'stretch' ? size : getImgAutoSize(bitmap, size)
+  const left = Math.floor((size.width - width) / 2)
+  const top = Math.floor((size.height - height) / 2)
+  return { left, top, right: left + width, bottom: top + height }
+}
+
+function fitted(bitmap: ImageBitmap, fitting: Fitting): Fitted {
+  const { width, height } = fitting
+  const surface = surfaceOf(fitting)
+  const area = areaFor(bitmap, fitting)
+  surface.drawImage(bitmap, area.left, area.top, area.right - area.left, area.bottom - area.top)
   bitmap.close()
-  return { ...size, data: surface.getImageData(0, 0, size.width, size.height).data }
+  return { picture: { width, height, data: surface.getImageData(0, 0, width, height).data }, area }
 }
 
 /** What a viewer shows of the file, one picture after the other: all frames at their own size would fill the memory. */
-async function* picturesOf({ file, frames }: Source, fitting: Fitting): AsyncGenerator<Picture> {
+async function* picturesOf({ file, frames }: Source, fitting: Fitting): AsyncGenerator<Fitted> {
   if (frames === 0) return yield fitted(await createImageBitmap(file), fitting)
   const decoder = new ImageDecoder({ data: await file.arrayBuffer(), type: 'image/gif' })
   for (let frameIndex = 0; frameIndex < frames; frameIndex++) {
@@ -62,15 +69,16 @@ async function* picturesOf({ file, frames }: Source, fitting: Fitting): AsyncGen
 }
 
 export async function decodePictures(source: Source, fitting: Fitting): Promise<Picture[]> {
-  const pictures: Picture[] = []
-  for await (const picture of picturesOf(source, fitting)) pictures.push(picture)
-  return pictures
+  const frames: Fitted[] = []
+  for await (const frame of picturesOf(source, fitting)) frames.push(frame)
+  const pictures = frames.map(({ picture }) => picture)
+  return fitting.mode === 'blackAndWhite' && frames[0] ? blackAndWhite(pictures, frames[0].area) : pictures
 }
 
 /** For each picture, fitted to the size, the mean colour of each area. */
 export async function decodeColours(source: Source, size: Size, areas: Box[]): Promise<number[][]> {
   const colours: number[][] = []
-  for await (const picture of picturesOf(source, { ...size, mode: 'fit' })) {
+  for await (const { picture } of picturesOf(source, { ...size, mode: 'fit' })) {
     colours.push(areas.map((area) => meanColour(picture, area)))
   }
   return colours

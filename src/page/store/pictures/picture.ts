@@ -67,14 +67,24 @@ export function meanColour(picture: Picture, { left, top, right, bottom }: Box):
 /** Pictures with less between their darkest and brightest pixel are one plain area. */
 const PLAIN = 16
 
-/** Only black and white: what a screen of single-colour dots can show. A dark picture is not all black. */
-export function blackAndWhite(picture: Picture): Picture {
-  const { width, height, data } = picture
-  const levels = new Float32Array(width * height).map(
-    (_, at) => 0.2126 * (data[at * 4] ?? 0) + 0.7152 * (data[at * 4 + 1] ?? 0) + 0.0722 * (data[at * 4 + 2] ?? 0),
-  )
-  const darkest = levels.reduce((low, level) => Math.min(low, level), 255)
-  const brightest = levels.reduce((high, level) => Math.max(high, level), 0)
+const levelOf = (colour: number): number =>
+  0.2126 * (colour >> 16) + 0.7152 * ((colour >> 8) & 0xff) + 0.0722 * (colour & 0xff)
+
+/**
+ * Only black and white: what a screen of single-colour dots can show. A dark picture is not all black. One threshold,
+ * taken from the area that they fill, serves all frames, or what stands still would blink.
+ */
+export function blackAndWhite(frames: Picture[], { left, top, right, bottom }: Box): Picture[] {
+  let [darkest, brightest] = [255, 0]
+  for (const frame of frames) {
+    for (let y = top; y < bottom; y++) {
+      for (let x = left; x < right; x++) {
+        const level = levelOf(colourAt(frame, x, y))
+        darkest = Math.min(darkest, level)
+        brightest = Math.max(brightest, level)
+      }
+    }
+  }
   const middle = brightest - darkest < PLAIN ? 128 : (darkest + brightest) / 2
-  return pictureOf(picture, (x, y) => ((levels[y * width + x] ?? 0) >= middle ? WHITE : BLACK))
+  return frames.map((frame) => pictureOf(frame, (x, y) => (levelOf(colourAt(frame, x, y)) >= middle ? WHITE : BLACK)))
 }
