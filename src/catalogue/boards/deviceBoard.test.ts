@@ -136,6 +136,7 @@ test('a device name leads to its board, every other name to the default layout',
     expect(键鼠坐标.get(name)).toBe(BOARDS.marl.layout)
   expect(defaultMatrix('marl_k61_0003')).toHaveLength(448)
   expect(defaultMatrix('marl_k108f_0004')).toHaveLength(512)
+  expect(() => defaultMatrix('marl_k100a_0005')).toThrow('Page Down')
   expect(() => defaultMatrix('help')).toThrow('help')
 })
 

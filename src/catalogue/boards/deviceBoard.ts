@@ -1,14 +1,16 @@
+import { entryValue } from '../keyValue.ts'
 import type { Board } from './board.ts'
 import { BOARDS, type BoardName } from './boards.ts'
 import type { DeviceLayout } from './drawing.ts'
 import type { KeyMatrix } from './wiring.ts'
 
-/** Devices whose names do not say their board. */
+/** Devices whose names do not say their board, or not its wiring. */
 const NAMED = new Map<string, BoardName>([
   ['default', 'marl'],
   ['orvane', 'orvane'],
   ['marl', 'marl'],
   ['marl_pro', 'marl'],
+  ['marl_k100a_0029', 'k100af'],
   ['du108', 'du108'],
   ['quor_test', 'du108'],
   ['quor_marl', 'quormarl'],
@@ -33,13 +35,26 @@ function find(deviceName: string): { board: Board; line?: string } | undefined {
   return board && Object.hasOwn(BOARDS, board) ? { board: BOARDS[board as BoardName], line } : undefined
 }
 
+/** The names of the keys that a board wires behind so many bytes of its matrix. */
+function keysBehind(length: number, board: Board): string[] {
+  const names: string[] = []
+  for (let at = length; at < board.matrix.length; at += 4) {
+    const held = entryValue(board.matrix.slice(at, at + 4))
+    if (held)
+      names.push(board.layout.layout.find(({ value }) => value === held)?.keyName.replace('\n', ' ') ?? `${held}`)
+  }
+  return names
+}
+
 /** The factory content of a device's key layers. */
 export function defaultMatrix(deviceName: string): KeyMatrix {
   const found = find(deviceName)
   if (!found) throw new Error(`No board is known for "${deviceName}".`)
   const { matrix } = found.board
-  const short = found.line === 'marl' && !FIRST_FULL_SIZE.includes(found.board)
-  return short ? matrix.slice(0, FIRST_LENGTH) : matrix
+  if (found.line !== 'marl' || FIRST_FULL_SIZE.includes(found.board)) return matrix
+  const lost = keysBehind(FIRST_LENGTH, found.board).join(', ')
+  if (lost) throw new Error(`The matrix of "${deviceName}" ends before these keys of its board: ${lost}.`)
+  return matrix.slice(0, FIRST_LENGTH)
 }
 
 /** The on-screen key layouts by device name. A name without a board, or none, gives the default layout. */

@@ -23,6 +23,7 @@ import {
   wide,
 } from './rows.ts'
 import { CLOSE_FUNCTION_ROW, TEMPLATE } from './template.ts'
+import { usualWiring } from './usualWiring.ts'
 import { across, down, rewired } from './wiring.ts'
 
 const k98 = rewired(
@@ -53,6 +54,7 @@ const even = (afterF12: string) => `
   ${SHIFT} RShift:1.75 Up Num1 Num2 Num3 NumEnter:1x2
   ${SPACE} RAlt Fn RCtrl ${ARROWS} Num0 Num.`
 
+const K100A = even('PrtSc Ins Home Del PgUp PgDn')
 export const K98 = spaced('', 'Del Ins PgUp PgDn')
 /** Without Num Lock: the last column of the pad begins one row lower, under a knob. */
 const K96N = redrawn(
@@ -135,7 +137,9 @@ export const NINETY_SIX = {
     ${redrawn(spaced('Del', 'PgUp PgDn Home End'), [SPACE, FN_ON_THE_LEFT], ['RAlt Fn RCtrl', `RAlt:1.25 ${MUTING}`])}
 
     _:4.5 ${SPACE_PARTS}`),
-  k100a: usual(even('PrtSc Ins Home Del PgUp PgDn')),
+  k100a: usual(K100A),
+  /** For the 112 positions of the first lines: Page Down is wired beside Esc. */
+  k100af: board(rewired(usualWiring(K100A), down(6, 'PgDn'), down(114, '_')), K100A, { positions: 112 }),
   k100b: usual(even('PrtSc Del Home End PgUp PgDn')),
   k100c: usual(even('PrtSc Home Del End PgUp PgDn')),
   k100d: usual(even('PrtSc Del Ins Home PgUp PgDn')),

@@ -1,12 +1,15 @@
 import { beforeAll, expect, test, vi } from 'vitest'
+import { defaultMatrix } from '../../../../catalogue/boards/deviceBoard.ts'
+import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { driverOf, supportDev } from '../../../../catalogue/supportDev.ts'
 import type { DesktopConnection } from '../../../../contract/desktop.ts'
 import type { DeviceTypeRecord } from '../../../../contract/device.ts'
 import { type CheckSumType, DangleDevType } from '../../../../contract/driver.ts'
-import type { ConfigValue, UserPicItem } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, UserPicItem } from '../../../../contract/profile.ts'
 import { Bus } from '../../../../standIn/bus.ts'
 import { connectDesktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
+import { positionOf } from './codec/keyMatrix.ts'
 import type { DeviceObject, KeyboardDevice } from './DeviceInterface.ts'
 import { modelDevice } from './modelDevice.ts'
 
@@ -48,26 +51,34 @@ async function faults(
   return found
 }
 
-const shownKeys = ({ name }: DeviceTypeRecord) => res.键鼠坐标.get(name).layout
-const nameOf = (value: number, index = 0) => `${value}/${index}`
+const DISPLAY = -1
+/** The first keyboard's picture has a number pad, which its firmware's matrix lacks. */
+const isMerePicture = (model: string, { value, keyName }: KeyLayoutEntry) =>
+  value === DISPLAY || (model === 'orvane' && /^num/i.test(keyName))
+
+const shownKeys = ({ name }: DeviceTypeRecord) =>
+  res.键鼠坐标.get(name).layout.filter((key) => !isMerePicture(name, key))
+const board = (row: DeviceTypeRecord) => [shownKeys(row), defaultMatrix(row.name)]
+const addressOf = ({ value, index }: KeyLayoutEntry): KeyAddress => ({ original: value, index })
 const pictureEffect = ({ layout }: DeviceTypeRecord) =>
   layout?.light.types.find(({ type }) => type === 'LightUserPicture')
 
-/** The keys on the screen that have a place in the matrix. */
-const wiredKeys = (device: DeviceObject) =>
-  device.keys.filter((key) =>
-    shownKeys(device.deviceType).some(({ value, index }) => nameOf(value, index) === nameOf(key.original, key.index)),
-  )
+/** The names of the keys that are not among those that a device holds. */
+const lacking = (keys: KeyLayoutEntry[], held: KeyAddress[]) =>
+  keys.filter((key) => positionOf(held, addressOf(key)) === undefined).map(({ keyName }) => keyName.replace('\n', ' '))
 
 test('every key of every model can be given another meaning, on its profile and on its Fn layer', async () => {
   const check = async (device: DeviceObject) => {
-    const list = wiredKeys(device).map((key): ConfigValue => ({ ...key, type: 'forbidden' }))
+    const keys = shownKeys(device.deviceType)
+    const list = keys.map((key): ConfigValue => ({ ...addressOf(key), type: 'forbidden' }))
     await device.setKeyConfig(list)
     await device.setFnKeyConfig(list, 0)
-    const held = [await device.getKeyConfig(0, true), await device.getFnKeyConfig(0, true)]
-    return held.flatMap(({ length }) => (length && length === list.length ? [] : `${length} of ${list.length} keys`))
+    return [
+      ...lacking(keys, await device.getKeyConfig(0, true)).map((key) => `${key} can't be reassigned`),
+      ...lacking(keys, await device.getFnKeyConfig(0, true)).map((key) => `Fn + ${key} can't be reassigned`),
+    ]
   }
-  expect(await faults(shownKeys, check)).toEqual([])
+  expect(await faults(board, check)).toEqual([])
 })
 
 test('every model shows each effect of its menus', async () => {
@@ -95,19 +106,21 @@ test('every key can be painted, in each picture slot of the menu on its own', as
   const check = async (device: DeviceObject) => {
     const effect = pictureEffect(device.deviceType)
     if (!effect || device.type !== 'keyboard') return []
-    const keys = wiredKeys(device).map(({ original, index }): UserPicItem => ({ hid: original, index, rgb: 0x112233 }))
+    const keys = shownKeys(device.deviceType)
+    const picture = keys.map(({ value, index }): UserPicItem => ({ hid: value, index, rgb: 0x112233 }))
     const slots = [...(effect.options ?? [undefined]).entries()]
     for (const [dark, option] of slots) {
       await device.setLightSetting({ type: effect.type, option })
-      await device.setLightPic(keys.slice(dark))
+      await device.setLightPic(picture.slice(dark))
     }
     const wrong: string[] = []
     for (const [dark, option] of slots) {
       await device.setLightSetting({ type: effect.type, option })
-      const lit = (await device.getLightPic())?.filter(({ rgb }) => rgb).length
-      if (lit !== keys.length - dark) wrong.push(`slot ${option} has ${lit} of ${keys.length - dark} keys`)
+      const lit = (await device.getLightPic())?.flatMap(({ hid, index, rgb }) => (rgb ? { original: hid, index } : []))
+      wrong.push(...lacking(keys.slice(dark), lit ?? []).map((key) => `${key} stays dark in slot ${dark + 1}`))
+      if (lacking(keys.slice(0, dark), lit ?? []).length < dark) wrong.push(`slot ${dark + 1} shows another's picture`)
     }
     return wrong
   }
-  expect(await faults((row) => [shownKeys(row), pictureEffect(row)], check)).toEqual([])
+  expect(await faults((row) => [board(row), pictureEffect(row)], check)).toEqual([])
 })
