@@ -1,29 +1,43 @@
 import { commonLayout } from './commonLayout.ts'
 import {
+  lintaverMusicNoPicValueLayout,
   lintaverMusicValueLayout,
   lintaverRGBLayout,
   lintaverRGBLayout2,
   lintaverRGBLayout4,
 } from './lintaverLayout.ts'
-import { each, variant } from './menu.ts'
+import { each, FIRST_EFFECTS, variant } from './menu.ts'
 import { quorSlowScreenLayout } from './quorModelLayout.ts'
 
 const noCycling = { dazzle: undefined, options: undefined }
 const noColour = { rgb: undefined, ...noCycling }
 
-export const lintaverNoPicLayout = variant(lintaverRGBLayout, { without: ['LightUserPicture'] })
+const noShapes = each(['LightRipple', 'LightSnake'], { options: undefined })
+const twoWayWave = { ...noColour, options: ['right', 'left'] }
+
+export const lintaverNoPicLayout = variant(lintaverRGBLayout, { without: ['LightUserPicture'], fields: noShapes })
+export const lintaverMusicNoShapeLayout = variant(lintaverMusicNoPicValueLayout, { fields: noShapes })
 export const lintaverOneWaveLayout = variant(lintaverMusicValueLayout, {
   without: ['LightMusicFollow'],
   fields: { LightWave: { options: undefined } },
 })
 
-/** Menus of the next line, without the effects for which these keyboards would turn their light off. */
+/** Menus of the next line, without the effects for which these keyboards would turn their light off, and what they ignore. */
 export const lintaverCommonLayout = variant(commonLayout, {
   without: ['LightSineWave', 'LightKaleidoscope', 'LightLineWave', 'LightLaser', 'LightCircleWave', 'LightDazzing'],
-  fields: { LightUserPicture: { options: undefined } },
+  fields: {
+    ...each(FIRST_EFFECTS, { dazzle: undefined }),
+    LightWave: twoWayWave,
+    LightUserPicture: { options: undefined },
+  },
 })
 export const lintaverScreenLayout = variant(quorSlowScreenLayout, {
   without: ['LightLineWave', 'LightLaser', 'LightDazzing', 'LightMusicFollow2'],
+  fields: {
+    ...each(FIRST_EFFECTS, { dazzle: undefined }),
+    ...each(['LightUserPicture', 'LightMusicFollow'], { minValue: undefined, maxValue: undefined, dazzle: undefined }),
+    LightWave: twoWayWave,
+  },
 })
 
 export const lintaverStarryLayout = variant(lintaverRGBLayout4, {

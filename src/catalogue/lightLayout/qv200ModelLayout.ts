@@ -1,4 +1,4 @@
-import { type Changes, variant } from './menu.ts'
+import { type Changes, each, FIRST_EFFECTS, variant } from './menu.ts'
 import {
   qv200AllCommonLayout,
   qv200CommonLayout,
@@ -77,7 +77,11 @@ export const qv200VerticalNoRGBLayout = variant(qv200VerticalLayout, {
 })
 
 /** All effects of the coloured boards, on lights of one colour. */
-export const qv200WhiteLayoutOne = variant(qv200CommonLayoutOne, { isRgb: false })
+export const qv200WhiteLayoutOne = variant(qv200CommonLayoutOne, {
+  isRgb: false,
+  // Its firmware takes neither directions nor styles.
+  fields: each([...FIRST_EFFECTS, 'LightMusicFollow2', 'LightMusicFollow3'], { options: undefined }),
+})
 
 /* Shorter menus, named after their number of effects. */
 export const qv200TenLayoutThree = variant(qv200CommonLayoutThree, {

@@ -1,7 +1,6 @@
 import { SONIX_VID } from '../../contract/device.ts'
 import {
   lintaverMusicLayout,
-  lintaverMusicNoPicValueLayout,
   lintaverNoRGBLayout,
   lintaverNoRGBLayout2,
   lintaverRGBLayout,
@@ -12,6 +11,7 @@ import {
 import {
   lintaverCommonLayout,
   lintaverCyclingLayout,
+  lintaverMusicNoShapeLayout,
   lintaverNoPicLayout,
   lintaverOneWaveLayout,
   lintaverRippleLayoutThree,
@@ -66,7 +66,7 @@ export const supportSONIXDev = deviceList<ModelName<'marl'> | 'orvane' | 'marl' 
     models: { [MAKER]: ['marl_k87_0014'] },
   },
   { ...first, layout: lintaverMusicLayout, driver: light('G'), models: { [MAKER]: ['marl_k65_0015'] } },
-  { ...first, layout: lintaverMusicNoPicValueLayout, driver: light('O'), models: { [MAKER]: ['marl_k84_0016'] } },
+  { ...first, layout: lintaverMusicNoShapeLayout, driver: light('O'), models: { [MAKER]: ['marl_k84_0016'] } },
   { ...first, layout: lintaverRGBLayoutKB, driver: marl, models: { [MAKER]: ['marl_k61h_0017'] } },
   { ...first, layout: lintaverRGBLayout2, driver: light('L'), models: { [MAKER]: ['marl_k68d_0018'] } },
   { ...first, layout: lintaverRGBLayout4, driver: light('I'), models: { [MAKER]: ['marl_k68a_0019'] } },

@@ -3,10 +3,11 @@ import { defaultMatrix } from '../../../../catalogue/boards/deviceBoard.ts'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { driverOf, supportDev } from '../../../../catalogue/supportDev.ts'
 import type { DesktopConnection } from '../../../../contract/desktop.ts'
-import type { DeviceTypeRecord } from '../../../../contract/device.ts'
+import type { DeviceTypeRecord, LightTypeItem } from '../../../../contract/device.ts'
 import { type CheckSumType, DangleDevType } from '../../../../contract/driver.ts'
-import type { ConfigValue, KeyAddress, UserPicItem } from '../../../../contract/profile.ts'
+import type { ConfigValue, KeyAddress, LightSetting, UserPicItem } from '../../../../contract/profile.ts'
 import { Bus } from '../../../../standIn/bus.ts'
+import type { Hardware } from '../../../../standIn/firmware/hardware.ts'
 import { connectDesktop } from '../../../desktop.ts'
 import { res } from '../../../res/index.ts'
 import { positionOf } from './codec/keyMatrix.ts'
@@ -33,7 +34,7 @@ beforeAll(() => {
 /** What `check` finds wrong with the models that a class drives; of those that are alike in `kind`, one is tried. */
 async function faults(
   kind: (row: DeviceTypeRecord) => unknown,
-  check: (device: DeviceObject) => Promise<string[]>,
+  check: (device: DeviceObject, hardware: Hardware) => Promise<string[]>,
 ): Promise<string[]> {
   const driven = supportDev.filter(({ name }) => driverOf(name))
   const rows = new Map(driven.map((row) => [JSON.stringify([driverOf(row.name), kind(row)]), row]))
@@ -44,7 +45,7 @@ async function faults(
     bus.plug({ name, id: row.id, by: 'cable', battery: 0, charging: 0, online: true, inBootLoader: false })
     bus.device(name).reset()
     const device = modelDevice({ ...row, devAddr: `simulated/${name}/cable` }) as DeviceObject
-    found.push(...(await check(device)).map((fault) => `${name}: ${fault}`))
+    found.push(...(await check(device, bus.device(name))).map((fault) => `${name}: ${fault}`))
     device.dispose()
     bus.unplug(name)
   }
@@ -98,6 +99,41 @@ test('every model shows each effect of its menus', async () => {
       }
     }
     return missing
+  }
+  expect(await faults(({ layout, logoLayout }) => [layout, logoLayout], check)).toEqual([])
+})
+
+/** The settings between which each control of the lighting page lets the user choose for an effect. */
+function choicesOf(effect: LightTypeItem, isRgb: boolean): Record<string, Partial<LightSetting>[]> {
+  const { minValue, maxValue, minSpeed, maxSpeed, options = [], rgb, dazzle } = effect
+  return {
+    brightness: minValue === undefined ? [] : [{ value: minValue }, { value: maxValue }],
+    speed: minSpeed === undefined ? [] : [{ speed: minSpeed }, { speed: maxSpeed }],
+    options: options.map((option) => ({ option })),
+    colour: isRgb && rgb ? [{ rgb: 0x112233 }, { rgb: 0x445566 }] : [],
+    dazzle: isRgb && dazzle ? [{ dazzle: true }, { dazzle: false }] : [],
+  }
+}
+
+test('each choice that a menu offers changes the report', async () => {
+  const check = async (device: DeviceObject, { written }: Hardware) => {
+    const { layout, logoLayout } = device.deviceType
+    const idle: string[] = []
+    for (const [menu, set] of [
+      [layout?.light, device.setLightSetting],
+      [logoLayout?.light, (device as KeyboardDevice).setSLEDParam],
+    ] as const)
+      for (const effect of menu?.types ?? [])
+        for (const [control, choices] of Object.entries(choicesOf(effect, !!menu?.isRgb))) {
+          const reports = new Set<string>()
+          for (const choice of choices) {
+            await set({ type: effect.type, value: 1, speed: 1, rgb: 0x112233, ...choice })
+            reports.add(written.splice(0).slice(-1).join())
+          }
+          if (reports.size < choices.length)
+            idle.push(`${menu === layout?.light ? 'light' : 'side light'} ${effect.type} ${control}`)
+        }
+    return idle
   }
   expect(await faults(({ layout, logoLayout }) => [layout, logoLayout], check)).toEqual([])
 })
