@@ -55,6 +55,12 @@ function setSwitches() {
   return () => MagnetismLocalService.getMagnetismModes(id, 0).length
 }
 
+function unplugAfterFlash(model: string) {
+  const device = selected()
+  const { upgrade } = device
+  device.upgrade = (...image) => upgrade(...image).finally(() => stores.control.unplug(model))
+}
+
 function confirmNotice() {
   const { popFunState, closePopFun } = stores.toastStore
   expect(popFunState.state).toBe(true)
@@ -203,6 +209,26 @@ it('brings a keyboard back whose upgrade broke off', async () => {
   expect(await upgradeDevice(selected())).toBe(true)
   await vi.waitUntil(() => deviceStore.currentDevVersion === String(0x301), 15_000)
   expect(selected().deviceType.displayName).toBe('K84 0538')
+})
+
+it.each<[string, string, (model: string) => Promise<void>, string]>([
+  // With a packet lost, the boot loader takes the last report for one.
+  [
+    'stays in its boot loader',
+    UPGRADED,
+    (model) => stores.control.fault(model, 'silence', { command: PACKET }),
+    'helpQuor',
+  ],
+  ['does not come back', 'qv300_k68_0537', async (model) => unplugAfterFlash(model), KEYBOARD],
+])('reports no success for a keyboard that %s', async (_, model, spoil, selectedThen) => {
+  const { control, toastStore } = stores
+  await stores.select(model)
+  await control.offer('firmware', 'v301')
+  await spoil(model)
+  expect(await upgradeDevice(selected())).toBe(false)
+  expect(toastStore).toMatchObject({ errMsg: '设备升级后未能启动请重新插拔后再次升级', popFunState: { state: false } })
+  await expect.poll(() => selected().deviceType.name).toBe(selectedThen)
+  if (selectedThen !== KEYBOARD) await control.unplug(model)
 })
 
 it.each([

@@ -6,6 +6,8 @@ import type {
   ServiceResult,
   VexVersionReply,
 } from '../../../contract/cloud.ts'
+import type { DeviceTypeRecord } from '../../../contract/device.ts'
+import { DeviceInterfaceType, type WQDev } from '../../../contract/driver.ts'
 import { desktop, onDesktop, startInfo } from '../../desktop.ts'
 import { res } from '../../res/index.ts'
 import type { DeviceObject, Progress } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
@@ -22,6 +24,7 @@ import { type FirmwarePart, isNewerApp, oldParts, serviceVersion } from './versi
 const RESTART_TIME = 4000
 /** A device that restarts is met again within this time. */
 const RETURN_TIME = 10_000
+const LOOK_TIME = 250
 const COUNTDOWN = 3
 
 /** The server knows no version for what was asked. */
@@ -172,6 +175,22 @@ export class UpgradeStore extends BaseStore {
     }
     const images = (await this.doAsync(() => desktop().upgrade.downloadOledUpgradeFile(fwVersion)))?.data
     return images !== undefined && this.#install(device, oldFirmware, images, onFlashing)
+  }
+
+  /**
+   * Whether a device that took its firmware also runs it: a boot loader answers to the end, and then keeps an image that
+   * is not whole from starting. `others` are the paths of the devices that were there beside it.
+   */
+  startsAgain = async (model: DeviceTypeRecord, others: string[]): Promise<boolean> => {
+    // The model of a boot loader is only the user's guess.
+    const isIt = ({ dev }: WQDev) =>
+      dev?.devtype === DeviceInterfaceType.QUORKEYBOARD &&
+      !others.includes(dev.path) &&
+      (dev.id === model.id || isInBootLoader(model))
+    for (const end = Date.now() + RETURN_TIME; Date.now() < end; await sleep(LOOK_TIME))
+      if (devlistList.some(isIt)) return true
+    showError(res.text.设备升级后未能启动请重新插拔后再次升级())
+    return false
   }
 
   /** A device comes back from an upgrade as a new one, after a failure perhaps as its boot loader: it is selected again. */

@@ -2,7 +2,12 @@ import { deviceTypeOf } from '../../../../catalogue/supportDev.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
-import { findSupportDevice, HIDAttachSwitch, removeUSBDetect } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import {
+  devlistList,
+  findSupportDevice,
+  HIDAttachSwitch,
+  removeUSBDetect,
+} from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../utils/timeFunc.ts'
@@ -15,14 +20,18 @@ export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
   const model = device.deviceType
   const { helpStore, upgradeStore } = storeRegistry
   helpStore.rememberModel(model)
+  const others = devlistList.flatMap(({ dev }) => (dev && dev.path !== model.devAddr ? dev.path : []))
   let hasBegun = false
   // The device comes and goes while its boot loader runs.
   HIDAttachSwitch(false)
-  const wentWell = await upgradeStore.upgradeDevTotal(() => {
+  const isFlashed = await upgradeStore.upgradeDevTotal(() => {
     hasBegun = true
     // New firmware begins with its defaults.
     for (const profile of [0, 4]) MagnetismLocalService.setMagnetismModes([], findId(model), profile)
   })
+  if (hasBegun) await sleep(RESTART_TIME)
+  const wentWell = isFlashed && (await upgradeStore.startsAgain(model, others))
+  const isLost = isFlashed && !wentWell
 
   const goOn = () => {
     if (hasBegun) removeUSBDetect(model.id, String(model.devAddr))
@@ -31,8 +40,7 @@ export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
     helpStore.forgetWholeModel()
     return upgradeStore.selectWhenBack(device, wentWell)
   }
-  if (hasBegun) await sleep(RESTART_TIME)
-  if (hasBegun && deviceTypeOf(model.id)?.otherSetting?.magnetism) {
+  if (hasBegun && !isLost && deviceTypeOf(model.id)?.otherSetting?.magnetism) {
     const text = res.text.为保证键盘的有效使用升级完成之后请先校准键盘()
     askInPopUp({ title: res.text.提示(), text, act: goOn, isNotice: true })
   } else await goOn()

@@ -461,6 +461,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Soubor aktualizace není podepsán výrobcem a nebyl nainstalován.',
   无法安装升级:
     'Aktualizaci se nepodařilo nainstalovat. Nic se nezměnilo. Zkontrolujte volné místo na disku a právo zápisu do složky programu.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'Zařízení se po aktualizaci nespustilo. Znovu ho připojte a aktualizaci zopakujte.',
   发送升级数据失败: 'Data aktualizace se nepodařilo odeslat',
   名称不能为空: 'Název nesmí být prázdný',
   动态灯效提示: 'Přes 2.4G nelze animace zapsat. Použijte kabel nebo Bluetooth.',

@@ -474,6 +474,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Die Update-Datei ist nicht vom Hersteller signiert und wurde nicht installiert.',
   无法安装升级:
     'Das Update konnte nicht installiert werden. Es wurde nichts geändert. Bitte den freien Speicherplatz und die Schreibrechte für den Programmordner prüfen.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'Das Gerät ist nach dem Update nicht gestartet. Bitte neu anschließen und das Update wiederholen.',
   发送升级数据失败: 'Die Update-Daten konnten nicht gesendet werden',
   名称不能为空: 'Der Name darf nicht leer sein',
   动态灯效提示: 'Über 2.4G können keine Animationen übertragen werden. Nutzen Sie das Kabel oder Bluetooth.',

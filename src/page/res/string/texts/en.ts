@@ -475,6 +475,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'The upgrade file is not signed by the maker and was not installed.',
   无法安装升级:
     'The upgrade could not be installed. Nothing was changed. Check the free disk space and the write access to the program folder.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'The device did not start after the upgrade. Unplug it, plug it in and upgrade again.',
   发送升级数据失败: 'Failed to send upgrade data',
   名称不能为空: 'Name cannot be empty',
   动态灯效提示: '2.4G mode has turned off uploading and supports wired Bluetooth mode to write dynamic light effects',

@@ -469,6 +469,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'El archivo de actualización no está firmado por el fabricante y no se ha instalado.',
   无法安装升级:
     'No se pudo instalar la actualización. No se ha cambiado nada. Compruebe el espacio en disco y el permiso de escritura en la carpeta del programa.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'El dispositivo no arrancó tras la actualización. Vuelve a conectarlo y repite la actualización.',
   发送升级数据失败: 'No se pudieron enviar los datos de actualización',
   名称不能为空: 'El nombre no puede estar vacío',
   动态灯效提示: 'Por 2.4G no se pueden enviar animaciones. Usa el cable o Bluetooth.',

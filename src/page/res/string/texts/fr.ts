@@ -472,6 +472,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Le fichier de mise à jour n’est pas signé par le fabricant et n’a pas été installé.',
   无法安装升级:
     'La mise à jour n’a pas pu être installée. Rien n’a été modifié. Vérifiez l’espace disque et l’accès en écriture au dossier du programme.',
+  设备升级后未能启动请重新插拔后再次升级:
+    "L'appareil n'a pas démarré après la mise à jour. Rebranchez-le et recommencez la mise à jour.",
   发送升级数据失败: "Impossible d'envoyer les données de mise à jour",
   名称不能为空: 'Le nom ne peut pas être vide',
   动态灯效提示: 'Les animations ne peuvent pas être envoyées en 2.4G. Utilisez le câble ou le Bluetooth.',

@@ -466,6 +466,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Il file di aggiornamento non è firmato dal produttore e non è stato installato.',
   无法安装升级:
     'Impossibile installare l’aggiornamento. Non è stato modificato nulla. Controlla lo spazio su disco e i permessi di scrittura della cartella del programma.',
+  设备升级后未能启动请重新插拔后再次升级:
+    "Il dispositivo non si è avviato dopo l'aggiornamento. Ricollegalo e ripeti l'aggiornamento.",
   发送升级数据失败: "Impossibile inviare i dati dell'aggiornamento",
   名称不能为空: 'Il nome non può essere vuoto',
   动态灯效提示: 'Via 2.4G non è possibile trasferire animazioni. Usa il cavo o il Bluetooth.',

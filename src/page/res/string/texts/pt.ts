@@ -466,6 +466,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'O arquivo de atualização não está assinado pelo fabricante e não foi instalado.',
   无法安装升级:
     'Não foi possível instalar a atualização. Nada foi alterado. Verifique o espaço em disco e a permissão de escrita na pasta do programa.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'O dispositivo não iniciou após a atualização. Reconecte-o e repita a atualização.',
   发送升级数据失败: 'Não foi possível enviar os dados da atualização',
   名称不能为空: 'O nome não pode ficar vazio',
   动态灯效提示: 'Por 2.4G não é possível enviar animações. Use o cabo ou o Bluetooth.',

@@ -463,6 +463,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Uppdateringsfilen är inte signerad av tillverkaren och installerades inte.',
   无法安装升级:
     'Uppdateringen kunde inte installeras. Inget har ändrats. Kontrollera ledigt diskutrymme och skrivbehörighet till programmappen.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'Enheten startade inte efter uppdateringen. Anslut den på nytt och uppdatera igen.',
   发送升级数据失败: 'Det gick inte att skicka uppdateringsdata',
   名称不能为空: 'Namnet får inte vara tomt',
   动态灯效提示: 'Animationer kan inte överföras via 2.4G. Använd kabeln eller Bluetooth.',

@@ -461,6 +461,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Güncelleme dosyası üretici tarafından imzalanmamış ve yüklenmedi.',
   无法安装升级:
     'Güncelleme yüklenemedi. Hiçbir şey değiştirilmedi. Boş disk alanını ve program klasörüne yazma iznini kontrol edin.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'Cihaz güncellemeden sonra başlamadı. Çıkarıp yeniden takın ve güncellemeyi tekrarlayın.',
   发送升级数据失败: 'Güncelleme verileri gönderilemedi',
   名称不能为空: 'Ad boş olamaz',
   动态灯效提示: "2.4G ile animasyon aktarılamaz. Kabloyu veya Bluetooth'u kullanın.",

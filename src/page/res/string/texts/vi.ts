@@ -461,6 +461,8 @@ export const texts: Texts = {
   升级文件没有厂商签名: 'Tệp cập nhật không có chữ ký của nhà sản xuất nên không được cài đặt.',
   无法安装升级:
     'Không thể cài đặt bản cập nhật. Chưa có gì bị thay đổi. Hãy kiểm tra dung lượng đĩa trống và quyền ghi vào thư mục chương trình.',
+  设备升级后未能启动请重新插拔后再次升级:
+    'Thiết bị không khởi động sau khi cập nhật. Hãy rút ra, cắm lại rồi cập nhật lần nữa.',
   发送升级数据失败: 'Không gửi được dữ liệu cập nhật',
   名称不能为空: 'Tên không được để trống',
   动态灯效提示: 'Không thể ghi hoạt ảnh qua 2.4G. Hãy dùng cáp hoặc Bluetooth.',
