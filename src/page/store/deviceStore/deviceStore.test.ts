@@ -127,15 +127,26 @@ it('gives a key that loses its own setting the travel of all keys', async () => 
   expect({ travel, liftTravel, forAll }).toEqual({ travel: 9, liftTravel: 8, forAll: 0 })
 })
 
-it('ends the travel reports of a keyboard that gives way to another, since it does not type meanwhile', async () => {
-  const { deviceStore, control } = stores
-  await stores.select(MAGNETIC)
-  await deviceStore.setKeyMagnetismReport(true)
-  await control.written(MAGNETIC)
-  await stores.select(DOTS)
-  const reports = (await control.written(MAGNETIC)).filter(([command]) => command === TRAVEL_REPORTS)
-  expect(reports.map(([, on]) => on)).toEqual([0])
-  expect(deviceStore.keyMagnetismReport).toBe(false)
+it.each([
+  ['gives way to another', () => stores.select(DOTS)],
+  ['is hidden with the window', () => stores.deviceStore.endTravelTest()],
+])('ends the travel test of a keyboard that %s, or tells that it still types nothing', async (_, leave) => {
+  const { deviceStore, control, toastStore } = stores
+  const leaveTest = async (refusals: number) => {
+    await stores.select(MAGNETIC)
+    await deviceStore.setKeyMagnetismReport(true)
+    await control.written(MAGNETIC)
+    await control.fault(MAGNETIC, 'refuse', { command: TRAVEL_REPORTS, times: refusals })
+    toastStore.closeErr()
+    await leave()
+  }
+  await leaveTest(2)
+  await expect.poll(async () => (await stores.written(MAGNETIC, TRAVEL_REPORTS)).map(([, on]) => on)).toEqual([0])
+  expect([deviceStore.keyMagnetismReport, toastStore.errMsg]).toEqual([false, ''])
+
+  await leaveTest(3)
+  await expect.poll(() => toastStore.errMsg).toBe('K68 2057: 键盘仍处于测试模式，无法输入，请重新插拔或重启键盘')
+  await stores.reselect()
 })
 
 it('sends nothing into a transfer when the window is hidden, and begins no second one', async () => {

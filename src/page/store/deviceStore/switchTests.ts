@@ -1,5 +1,9 @@
+import { res } from '../../res/index.ts'
+import { DBService } from '../../sdk/DBService/index.ts'
+import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { vendorSleep } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { sleep } from '../../utils/timeFunc.ts'
+import { showError } from '../baseStore.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import type { KeyboardSession } from './session.ts'
 
@@ -8,6 +12,8 @@ type TestMode = 'setKeyMagnetismReport' | 'setKeyMagnetismCalibration' | 'setKey
 
 /** How long the keyboard measures its keys at rest. */
 const REST_TIME = 2000
+const END_ATTEMPTS = 3
+const END_PAUSE = 100
 
 /** The modes that a session's keyboard may be in: from the question on, until it has taken the end. */
 const entered = new WeakMap<KeyboardSession, Set<TestMode>>()
@@ -18,17 +24,30 @@ function modesOf(session: KeyboardSession): Set<TestMode> {
   const modes = new Set<TestMode>()
   entered.set(session, modes)
   session.atEnd(() => {
-    // Nothing reaches a keyboard that was unplugged, and nothing needs to.
-    for (const mode of modes) session.device[mode](false).catch((error) => console.warn(`${mode}: `, error))
+    for (const mode of modes) void endMode(session.device, mode)
   })
   return modes
+}
+
+/** Insists, and tells the user when that is of no use: no view may be left that shows why the keyboard types nothing. */
+async function endMode(keyboard: KeyboardDevice, mode: TestMode): Promise<boolean> {
+  for (let attempt = 0; attempt < END_ATTEMPTS; attempt++) {
+    if (attempt > 0) await sleep(END_PAUSE)
+    if (await keyboard[mode](false).catch((error) => console.warn(`${mode}: `, error))) return true
+  }
+  // Nothing reaches a keyboard that was unplugged, and nothing needs to.
+  if (DBService.getDeviceInstanceArr().includes(keyboard))
+    showError(`${keyboard.deviceType.displayName}: ${res.text.键盘仍处于测试模式无法输入请重新插拔或重启键盘()}`)
+  return false
 }
 
 async function setMode(session: KeyboardSession, mode: TestMode, on: boolean): Promise<boolean> {
   const modes = modesOf(session)
   if (on) modes.add(mode)
+  // The travel test also ends unasked; a calibration's dialog stays until its end is taken.
+  const insists = !on && mode === 'setKeyMagnetismReport' && modes.has(mode)
   return session.write(
-    (keyboard) => keyboard[mode](on),
+    (keyboard) => (insists ? endMode(keyboard, mode) : keyboard[mode](on)),
     () => on || modes.delete(mode),
   )
 }

@@ -474,6 +474,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Nastavení zdvihu: ',
   所有按键: 'Všechny klávesy',
   已选中: ' vybrána',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Klávesnice je stále v testovacím režimu a nepíše. Znovu ji připojte, nebo ji vypněte a zapněte.',
   停止模拟测试: 'Ukončit test',
   开始模拟测试: 'Spustit test',
   当前所在模式: 'Aktuální režim',

@@ -487,6 +487,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Auslöseweg einstellen: ',
   所有按键: 'Alle Tasten',
   已选中: ' ausgewählt',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Die Tastatur ist noch im Testmodus und schreibt nicht. Bitte neu anschließen oder aus- und einschalten.',
   停止模拟测试: 'Test beenden',
   开始模拟测试: 'Test starten',
   当前所在模式: 'Aktueller Modus',

@@ -488,6 +488,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Set the key trigger key range:',
   所有按键: 'All buttons',
   已选中: 'Selected',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'The keyboard is still in its test mode and types nothing. Unplug it and plug it in, or switch it off and on.',
   停止模拟测试: 'Stop simulation testing',
   开始模拟测试: 'Start simulation testing',
   当前所在模式: 'Current Mode',

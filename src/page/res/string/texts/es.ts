@@ -482,6 +482,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Ajustar el recorrido: ',
   所有按键: 'Todas las teclas',
   已选中: ' seleccionada',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'El teclado sigue en modo de prueba y no escribe. Vuelve a conectarlo, o apágalo y enciéndelo.',
   停止模拟测试: 'Detener prueba',
   开始模拟测试: 'Iniciar prueba',
   当前所在模式: 'Modo actual',

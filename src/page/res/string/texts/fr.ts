@@ -485,6 +485,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Régler la course : ',
   所有按键: 'Toutes les touches',
   已选中: ' sélectionnée',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Le clavier est encore en mode test et ne saisit rien. Rebranchez-le, ou éteignez-le et rallumez-le.',
   停止模拟测试: 'Arrêter le test',
   开始模拟测试: 'Démarrer le test',
   当前所在模式: 'Mode actuel',

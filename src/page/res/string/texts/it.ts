@@ -479,6 +479,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Imposta la corsa: ',
   所有按键: 'Tutti i tasti',
   已选中: ' selezionato',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'La tastiera è ancora in modalità test e non scrive. Ricollegala, oppure spegnila e riaccendila.',
   停止模拟测试: 'Ferma il test',
   开始模拟测试: 'Avvia il test',
   当前所在模式: 'Modalità attuale',

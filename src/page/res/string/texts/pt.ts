@@ -479,6 +479,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Ajustar o curso: ',
   所有按键: 'Todas as teclas',
   已选中: ' selecionada',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'O teclado ainda está no modo de teste e não digita. Reconecte-o, ou desligue-o e ligue-o novamente.',
   停止模拟测试: 'Parar teste',
   开始模拟测试: 'Iniciar teste',
   当前所在模式: 'Modo atual',

@@ -476,6 +476,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Ställ in tangentvägen: ',
   所有按键: 'Alla tangenter',
   已选中: ' vald',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Tangentbordet är kvar i testläge och skriver inget. Anslut det på nytt, eller stäng av och slå på det.',
   停止模拟测试: 'Avsluta testet',
   开始模拟测试: 'Starta testet',
   当前所在模式: 'Aktuellt läge',

@@ -474,6 +474,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Tuş yolu ayarı: ',
   所有按键: 'Tüm tuşlar',
   已选中: ' seçildi',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Klavye hâlâ test modunda ve yazmıyor. Çıkarıp yeniden takın veya kapatıp açın.',
   停止模拟测试: 'Testi bitir',
   开始模拟测试: 'Testi başlat',
   当前所在模式: 'Geçerli mod',

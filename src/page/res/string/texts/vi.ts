@@ -474,6 +474,8 @@ export const texts: Texts = {
   设置按键触发键程: 'Đặt hành trình phím: ',
   所有按键: 'Tất cả phím',
   已选中: ' đã chọn',
+  键盘仍处于测试模式无法输入请重新插拔或重启键盘:
+    'Bàn phím vẫn ở chế độ thử và không gõ được. Hãy rút ra cắm lại, hoặc tắt rồi bật lại.',
   停止模拟测试: 'Dừng thử',
   开始模拟测试: 'Bắt đầu thử',
   当前所在模式: 'Chế độ hiện tại',
