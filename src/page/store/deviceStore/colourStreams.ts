@@ -7,7 +7,7 @@ import { receiverHalf } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { sleep } from '../../utils/timeFunc.ts'
 import { storeRegistry } from '../registry.ts'
 import { isMusic, isScreen } from './lightEffects.ts'
-import type { Session } from './session.ts'
+import type { KeyboardSession, Session } from './session.ts'
 
 /** Where the levels start in the analyser's whole spectrum. */
 const SPECTRUM_START = 14
@@ -15,6 +15,9 @@ const SPECTRUM_START = 14
 /** Tells the device service what it streams to a device by itself. */
 const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>
   desktop().deviceService.setLightType(String(deviceType.devAddr), type, screen, receiverHalf(deviceType.id))
+
+/** Only a keyboard takes screen colours from the page. */
+const canSendScreen = (session: Session): session is KeyboardSession => !isMac() && session.isKeyboard()
 
 /** Ends what disturbs other traffic with the device; `startLight` undoes it. */
 export async function stopLight(session: Session): Promise<void> {
@@ -40,8 +43,9 @@ export async function startLight(session: Session, light = session.currentConfig
     await (hasSound ? stream(session.device, LightType.MUSIC2) : musicFollowStore.musicStop())
   }
   if (isScreen(light)) {
-    if (!isMac()) void screenStore.start()
-    if (isMac() || !deviceStore.isScreenNative) await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
+    if (canSendScreen(session)) void screenStore.start()
+    if (!canSendScreen(session) || !deviceStore.isScreenNative)
+      await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
   }
 }
 
@@ -85,7 +89,7 @@ function followMusic(session: Session, light?: LightSetting): IReactionDisposer 
 
 function followScreen(session: Session, light?: LightSetting): IReactionDisposer | undefined {
   const { screenStore } = storeRegistry
-  if (!isScreen(light) || isMac() || !session.isKeyboard()) return void screenStore.close()
+  if (!isScreen(light) || !canSendScreen(session)) return void screenStore.close()
   screenStore.start()
   const send = frameSender(session, session.device.setScreen)
   return reaction(() => screenStore.screenDataArray, send)

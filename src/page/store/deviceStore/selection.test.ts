@@ -14,6 +14,7 @@ const [A, B] = [4, 5]
 const [RESET, KEY_MATRIX, SWITCH_SETTING, AT_REST, PRESSED, SYSTEM_INFORMATION, WEATHER_REPORT] = [
   2, 9, 0x1a, 0x1c, 0x1e, 0x22, 0x2a,
 ]
+const SCREEN_COLOUR = 0x0e
 const HOUR = 3_600_000
 const TRAVEL = { mode: 'normal', option: 'normal', original: A, travel: 12, liftTravel: 12 } as const
 
@@ -134,6 +135,32 @@ it('ends the colour stream and the calibration of a keyboard that gives way to a
   await stores.select(KEYBOARD)
   expect(await streamed()).toBe(LightType.OTHER)
   expect((await stores.written(MAGNETIC, AT_REST, PRESSED)).at(-1)?.slice(0, 2)).toEqual([PRESSED, 0])
+})
+
+it('leaves the screen colours of a mouse to the service, whichever route was chosen for a keyboard', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(KEYBOARD)
+  await deviceStore.setIsScreenNative(true)
+  await stores.select(MOUSE)
+  await deviceStore.setLightSetting({ type: 'LightScreenColor' })
+  expect((await control.devices()).find(({ name }) => name === MOUSE)?.lightStream).toBe(LightType.SCREEN)
+  await deviceStore.setIsScreenNative(false)
+})
+
+it('sends no colour frame to a keyboard while its streams are stopped', async () => {
+  const { deviceStore, screenStore } = stores
+  const sample = (red: number) => {
+    screenStore.screenDataArray = Uint8ClampedArray.of(red, 0, 0, 255)
+  }
+  await stores.select(KEYBOARD)
+  await deviceStore.setLightSetting({ type: 'LightScreenColor' })
+  await deviceStore.stopLight()
+  sample(1)
+  await deviceStore.startLight()
+  sample(2)
+  // It takes its turn behind the frames.
+  await deviceStore.setLightSetting({ type: 'LightOff' })
+  expect((await stores.written(KEYBOARD, SCREEN_COLOUR)).map(([, red]) => red)).toEqual([2])
 })
 
 it('sends system information to the keyboard that it was started on, while that is selected', async () => {
