@@ -145,7 +145,7 @@ it.each([
   expect([deviceStore.keyMagnetismReport, toastStore.errMsg]).toEqual([false, ''])
 
   await leaveTest(3)
-  await expect.poll(() => toastStore.errMsg).toBe('K68 2057: 键盘仍处于测试模式，无法输入，请重新插拔或重启键盘')
+  await expect.poll(() => toastStore.errMsg).toBe('K68 2057: 键盘仍处于测试模式无法输入请重新插拔或重启键盘')
   await stores.reselect()
 })
 

@@ -129,3 +129,22 @@ it('remembers what was set for an effect, whatever ends it, and nothing that was
   await deviceStore.setLightSetting(breath)
   expect(deviceStore.getLightLocal('LightAlwaysOn')).toEqual(light)
 })
+
+it('goes on with the brightness that was sent last, where a keyboard does not report it', async () => {
+  const { control, deviceStore } = stores
+  const SILENT = 'marl_k68a_0019'
+  const shown = () => deviceStore.currentConfig.light
+  await stores.select(SILENT)
+  await deviceStore.setLightSetting({ type: 'LightBreath', value: 2, speed: 1 })
+  await stores.reselect()
+  expect(shown()).toMatchObject({ type: 'LightBreath', value: 2 })
+
+  // Its own keys choose an effect that the page never set.
+  await control.overwrite(SILENT, 'light', 0, [3])
+  await control.vendor([0, 4, 0, 0])
+  await expect.poll(shown).toMatchObject({ type: 'LightNeon', value: 6 })
+
+  await deviceStore.setCurrentConfig({ ...deviceStore.currentConfig, light: { type: 'LightBreath', value: 4 } })
+  await stores.reselect()
+  expect(shown()).toMatchObject({ type: 'LightBreath', value: 4 })
+})

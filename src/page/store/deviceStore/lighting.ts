@@ -6,7 +6,7 @@ import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
 import { betweenStreams, startLight } from './colourStreams.ts'
 import { isShared, isStreamed } from './lightEffects.ts'
-import { setLightLocal } from './lightMemory.ts'
+import { setLightLocal, withBrightness } from './lightMemory.ts'
 import { shownSlot } from './pictureSlots.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
@@ -31,7 +31,7 @@ export const getLightSetting = (session: Session): Promise<void> =>
       if (!shown || isStreamed(shown)) await sleep(500)
       const light = await session.ask((device) => device.getLightSetting())
       if (!light) return
-      await session.keep({ light })
+      await session.keep({ light: withBrightness(session.device, light) })
       if (!session.isKeyboard()) return
       if (light.type === 'LightUserPicture') await getLightPic(session)
       if (isShared(light)) await getSLEDParam(session)

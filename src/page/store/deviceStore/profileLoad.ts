@@ -11,6 +11,7 @@ import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
 import { isShared } from './lightEffects.ts'
+import { withBrightness } from './lightMemory.ts'
 import { readOptions } from './options.ts'
 import { isLastSeen, noteSlot, shownSlot, slotOf } from './pictureSlots.ts'
 import type { Session } from './session.ts'
@@ -50,6 +51,7 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
       session.areLevelsRead = false
       return false
     }
+    state.light &&= withBrightness(session.device, state.light)
     // One stream feeds both lights.
     if (session.device.deviceType.logoLayout && isShared(state.light)) state.logoLight = state.light
     if (!knowsLayers(session)) await readLayers(session)

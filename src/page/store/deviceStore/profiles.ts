@@ -11,6 +11,7 @@ import { startLight, stopLight } from './colourStreams.ts'
 import { macrosOf } from './keyAssignments.ts'
 import { isPicture, isStreamed, PLAIN_LIGHT } from './lightEffects.ts'
 import { getOledEffect } from './lighting.ts'
+import { setLightLocal } from './lightMemory.ts'
 import { shownSlot, slotOf } from './pictureSlots.ts'
 import { ensureLoaded, keepInUse, readDevice } from './profileLoad.ts'
 import type { KeyboardSession, Session } from './session.ts'
@@ -156,6 +157,7 @@ async function apply(session: Session, profile: Profile, lights: Lights, slot?: 
 /** Shows what goes with the new main light. The profile stays as it is. */
 async function followLights(session: KeyboardSession, written: Lights, ended?: LightSetting): Promise<void> {
   const { device, currentConfig } = session
+  setLightLocal(device.deviceType, written.light)
   // The profile's light may show another slot.
   session.showPicture(
     written.lightPic ? device.pictureAsHeld(written.lightPic) : await session.talk(device.getLightPic),

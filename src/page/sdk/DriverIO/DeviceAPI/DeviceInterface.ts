@@ -122,6 +122,8 @@ interface CommonDevice {
   setDeBounce(value: number): Promise<boolean>
   setLightSetting(setting: LightSetting): Promise<boolean>
   getLightSetting(): Promise<LightSetting | undefined>
+  /** Whether the device takes a brightness for the effect, and `getLightSetting` answers 0 all the same. */
+  hidesBrightness(effect: string): boolean
   setMusicFollow(levels: ArrayLike<number>, start: number, announce?: boolean): Promise<boolean>
 
   /** Each write of keys raises a `DeviceRefusal`, and sends nothing, when the device has no room for its macros. */

@@ -110,4 +110,6 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
     const reply = await this.ask([readId(this.FEA_CMD.LEDPARAM)], this.lightCheck)
     return reply && decodeLight(this.lights, this, reply)
   }
+
+  hidesBrightness = (effect: string): boolean => this.lights.effects[effect]?.brightness === 'unread'
 }
