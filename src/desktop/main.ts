@@ -4,6 +4,16 @@ import { showInstance } from './instance.ts'
 import { usualPlaces } from './places.ts'
 import { browserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
 
+/** Heard from the start on: the device service runs before the window is there. */
+const signalled = new Promise<void>((resolve) => {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
+    process.once(signal, () => {
+      resolve()
+      // A second signal doesn't wait for anything.
+      process.once(signal, () => process.exit(1))
+    })
+})
+
 async function main(): Promise<void> {
   const places = usualPlaces(import.meta.dirname)
   const browser = process.argv.includes('--no-window') || !hasDisplay() ? undefined : findBrowser()
@@ -19,12 +29,7 @@ async function main(): Promise<void> {
   if (!application) return
 
   if (!application.hasWindow) console.log(application.address)
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
-    process.once(signal, () => {
-      application.leave()
-      // A second signal doesn't wait for anything.
-      process.once(signal, () => process.exit(1))
-    })
+  void signalled.then(application.leave)
   if ((await application.ended) === 'start again')
     spawn(process.execPath, process.argv.slice(1), { detached: true, stdio: 'inherit' })
 }
