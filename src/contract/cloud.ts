@@ -151,6 +151,8 @@ export interface UpgradeOperations {
   downloadVexFile(version: VexVersionReply): Promise<ServiceResult>
   /** The images of a firmware set; one that the set doesn't hold is absent. */
   downloadOledUpgradeFile(version: FwVersionReply): Promise<ServiceResult<FirmwareSet>>
+  /** While a device takes firmware, the application puts its end off, for as long as the page is there. */
+  setFlashing(on: boolean): Promise<void>
 }
 
 export type AppVersionReply = output<typeof appVersionReply>

@@ -103,6 +103,7 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
     hasWindow: window !== undefined,
     leave,
     ended: closing.then(async (next) => {
+      await running.finishUpgrades()
       await Promise.all([window?.close(), tray?.close()])
       await server.close()
       await running.close()

@@ -26,6 +26,8 @@ export interface RunningDesktop {
   prepare(): void
   /** The page has gone, whichever way. */
   pageLeft(): void
+  /** Comes before the end, while the page is still there. */
+  finishUpgrades(): Promise<void>
   close(): Promise<void>
 }
 
@@ -41,6 +43,7 @@ export function createDesktop(
   const program = new DeviceProgram(appFolder, dataFolder, devicePort)
   const deviceService = new DeviceService(program, devicePort, events)
   const database = new Database(join(dataFolder, 'db'), kCompany)
+  const upgrade = new Upgrade(services.upgrade, kCompany, places, events)
 
   return {
     events,
@@ -54,7 +57,7 @@ export function createDesktop(
       services: { ...screenServices(services), ...analytics(services.analytics, dataFolder) },
       account: withPlainErrors(new Account(services.account, kCompany, database)),
       pictures: withPlainErrors(new Pictures(services.pictures, kCompany, database, join(appFolder, 'downImage'))),
-      upgrade: new Upgrade(services.upgrade, kCompany, places, events),
+      upgrade,
       window,
     },
     startInfo() {
@@ -84,7 +87,11 @@ export function createDesktop(
       program.startEarly()
       database.prepare()
     },
-    pageLeft: () => void deviceService.part(),
+    pageLeft() {
+      void upgrade.setFlashing(false)
+      void deviceService.part()
+    },
+    finishUpgrades: () => upgrade.finish(),
     async close() {
       await deviceService.close()
       await database.close()

@@ -1,12 +1,15 @@
-import { cpSync, mkdtempSync, rmSync } from 'node:fs'
+import { cpSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { zipSync } from 'fflate'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { startTestServer } from '../../test/support/webServer.ts'
 import type { DesktopConnection } from '../contract/desktop.ts'
 import { CheckSumType, DangleDevType } from '../contract/driver.ts'
 import { connect } from '../page/connect.ts'
 import { type StandIn, startStandIn } from '../standIn/service.ts'
+import { readAppConfig, readJson } from './appConfig.ts'
 import { type Application, startApplication } from './application.ts'
 
 const MODEL = 'qv500_k68_2057'
@@ -43,14 +46,18 @@ async function keyboardInTest() {
 
 const heard = async (name: string) => (await standIn.control.written(name)).map((report) => report.slice(0, 2))
 
+async function start() {
+  const dataFolder = join(appFolder, 'data')
+  application = await startApplication({ appFolder, dataFolder, pagePort: 0, devicePort: standIn.port })
+  page = await openPage()
+}
+
 beforeEach(async () => {
   appFolder = mkdtempSync(join(tmpdir(), 'application-'))
   for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json'])
     cpSync(join(import.meta.dirname, '../..', file), join(appFolder, file), { recursive: true })
   standIn = await startStandIn()
-  const dataFolder = join(appFolder, 'data')
-  application = await startApplication({ appFolder, dataFolder, pagePort: 0, devicePort: standIn.port })
-  page = await openPage()
+  await start()
 })
 afterEach(async () => {
   application.leave()
@@ -101,6 +108,25 @@ test('a keyboard that hangs holds up neither the other one nor the end', async (
   await application.ended
   expect(Date.now() - began).toBeLessThan(10_000)
   expect(await heard(name)).toEqual([[TRAVEL_TEST, 0]])
+})
+
+test('a package that is being installed is in place before the end', async () => {
+  const names = Array.from({ length: 300 }, (_, n) => `${n}.png`)
+  const body = zipSync(Object.fromEntries(names.map((name) => [`new/${name}`, Uint8Array.of(1)])))
+  const server = await startTestServer({ '/app.zip': { body } })
+  onTestFinished(server.close)
+  const services = join(appFolder, 'SERVICES.json')
+  const upgrade = { address: server.address, files: server.address, publicKey: '' }
+  writeFileSync(services, JSON.stringify({ ...readJson<object>(services), upgrade }))
+  application.leave()
+  await application.ended
+  await start()
+
+  page.on('upgradeProgress', application.leave)
+  // The page has gone before the answer comes.
+  page.desktop.upgrade.downloadAppUpgradeFile('app.zip').catch(() => {})
+  await application.ended
+  expect(readdirSync(join(readAppConfig(appFolder).companyFolder, 'new')).sort()).toEqual(names.sort())
 })
 
 test('a report is not sent twice, nor to a device that was unplugged meanwhile', async () => {

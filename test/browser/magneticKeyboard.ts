@@ -8,11 +8,14 @@ import { retry } from './display.ts'
 
 export const MAGNETIC = 'qv500_k68_2057'
 
-/** The modes that keep the magnetic keyboard from typing. They can be read after the application has ended, too. */
-export const modesOf = ({ folder }: Application) =>
+/** The state of the magnetic keyboard. It can be read after the application has ended, too. */
+export const stateOf = ({ folder }: Application) =>
   (JSON.parse(readFileSync(join(folder, 'data/simulated-devices.json'), 'utf8')) as State).devices.find(
     ({ name }) => name === MAGNETIC,
-  )?.modes
+  )
+
+/** The modes that keep it from typing. */
+export const modesOf = (application: Application) => stateOf(application)?.modes
 
 /** From the welcome screen to a tab of the magnetic keyboard. */
 export async function openMagnetic({ page }: Application, tab: string) {

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { Application } from './application.ts'
 import { Display, retry, withoutDisplay } from './display.ts'
-import { modesOf, openMagnetic, startTravelTest } from './magneticKeyboard.ts'
+import { MAGNETIC, modesOf, openMagnetic, startTravelTest, stateOf } from './magneticKeyboard.ts'
 
 describe.skipIf(withoutDisplay)('the window on a display, with real keys and clicks', () => {
   const TITLE = ['--name', '^Configurator$']
@@ -116,4 +116,23 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     expect(modesOf(application)).toEqual([])
     await isShown(false)
   })
+
+  test('during a flash the frame’s cross asks first, and the tray’s exit waits for the keyboard', async () => {
+    await application.restart()
+    const { page, devices } = application
+    await devices.offer('firmware', 'v106')
+    // The boot loader takes its time over the first answer.
+    await devices.fault(MAGNETIC, 'delay', { command: 0xba, ms: 10_000 })
+    await openMagnetic(application, 'Support')
+    await click('Upgrade Firmware')
+    await click('Update')
+    await retry(() => expect(stateOf(application)?.inBootLoader).toBe(true))
+
+    const question = page.waitForEvent('dialog')
+    await clickOnFrame('cross')
+    await (await question).dismiss()
+    await chooseInTray('exit')
+    expect(await application.ended).toBe(0)
+    expect(stateOf(application)?.inBootLoader).toBe(false)
+  }, 180_000)
 })

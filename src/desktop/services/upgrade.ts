@@ -5,6 +5,7 @@ import type { EventHub } from '../../contract/events.ts'
 import { appVersionReply, fwVersionReply, vexVersionReply } from '../../contract/schemas/upgrade.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { type NewFile, replaceFiles } from '../replaceFiles.ts'
+import { within } from '../within.ts'
 import { download } from './download.ts'
 import { checked, codedResult, failed, succeeded } from './replies.ts'
 import { postJson } from './request.ts'
@@ -13,9 +14,17 @@ import { sizeLimit } from './unpack.ts'
 import { applicationFiles, deviceServiceFiles, type Folders, firmwareImages } from './upgradeFiles.ts'
 
 const signatureLength = 64
+/** A page that hangs never says that its flash is over. */
+const flashLimit = 5 * 60_000
 
 /** Asks for new versions and puts the files of the application and the device service in place. */
 export class Upgrade implements UpgradeOperations {
+  /** What an end of the application must not break off. */
+  private installing: Promise<unknown> = Promise.resolve()
+  private flashing = Promise.resolve()
+  private endFlashing = () => {}
+  private isEnding = false
+
   constructor(
     private readonly settings: ServiceSettings['upgrade'],
     private readonly company: string,
@@ -53,6 +62,20 @@ export class Upgrade implements UpgradeOperations {
   readonly downloadOledUpgradeFile: UpgradeOperations['downloadOledUpgradeFile'] = ({ version_str, file_path }) =>
     this.fetchFile(file_path, (bytes) => firmwareImages(bytes, version_str))
 
+  readonly setFlashing: UpgradeOperations['setFlashing'] = async (on) => {
+    this.endFlashing()
+    if (on)
+      this.flashing = new Promise((resolve) => {
+        this.endFlashing = resolve
+      })
+  }
+
+  /** Lets what is being installed or flashed come to its end. Nothing is installed after it. */
+  async finish(): Promise<void> {
+    this.isEnding = true
+    await Promise.allSettled([this.installing, within(flashLimit, this.flashing)])
+  }
+
   private async ask<Data>(path: string, body: object, schema: ZodType<Data>): Promise<ServiceResult<Data>> {
     const { address } = this.settings
     const result = await codedResult(await postJson(address && address + path, body), schema)
@@ -82,9 +105,11 @@ export class Upgrade implements UpgradeOperations {
   }
 
   private async install(files: NewFile[], progress?: (fraction: number) => void): Promise<ServiceResult> {
+    if (this.isEnding) return failed('notInstalled')
     try {
       // What the next start reads first.
-      await replaceFiles(files, { progress, check: () => readAppConfig(this.folders.appFolder) })
+      this.installing = replaceFiles(files, { progress, check: () => readAppConfig(this.folders.appFolder) })
+      await this.installing
       return succeeded(undefined)
     } catch (error) {
       console.error('The upgrade could not be installed:', (error as Error).message)

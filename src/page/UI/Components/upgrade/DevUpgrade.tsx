@@ -28,6 +28,14 @@ export const DevUpgrade = observer(() => {
     if (isOther) close()
   }, [isOther, close])
 
+  // No layer covers the cross of the window's frame, so the browser is made to ask.
+  useEffect(() => {
+    if (!running) return
+    const ask = (event: Event) => event.preventDefault()
+    window.addEventListener('beforeunload', ask)
+    return () => window.removeEventListener('beforeunload', ask)
+  }, [running])
+
   const upgrade = async () => {
     if (count > 0 || !currentDev) return
     setRunning(true)

@@ -1,4 +1,5 @@
 import { deviceTypeOf } from '../../../../catalogue/supportDev.ts'
+import { desktop } from '../../../desktop.ts'
 import { findId } from '../../../res/findId.ts'
 import { res } from '../../../res/index.ts'
 import type { DeviceObject } from '../../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
@@ -17,6 +18,15 @@ const RESTART_TIME = 1500
 
 /** Installs the newest firmware, and then makes the page meet the device anew. True when all of it went well. */
 export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
+  await desktop().upgrade.setFlashing(true)
+  try {
+    return await flash(device)
+  } finally {
+    await desktop().upgrade.setFlashing(false)
+  }
+}
+
+async function flash(device: DeviceObject): Promise<boolean> {
   const model = device.deviceType
   const { helpStore, upgradeStore } = storeRegistry
   helpStore.rememberModel(model)
