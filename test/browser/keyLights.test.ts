@@ -110,6 +110,7 @@ test('a GIF becomes the animation, each key in the colour under it', async () =>
     .locator('input[type=file]')
     .setInputFiles(join(import.meta.dirname, 'pictures/halves.gif'))
   await eventually(delays).toEqual([70, 255, 255])
+  await devices().written(keyboard)
   await button('Write').click()
   const sides = (frame: number) =>
     eventually(async () => {
@@ -121,6 +122,8 @@ test('a GIF becomes the animation, each key in the colour under it', async () =>
   await sides(0).toEqual(['ff0000', '0000ff'])
   await sides(1).toEqual(['00ff00', '0000ff'])
   await written()
+  const firstPieces = (await devices().written(keyboard)).filter(([command, piece]) => command === 0x19 && piece === 0)
+  expect(firstPieces.map(([, , , , delay]) => delay)).toEqual([70, 255, 255])
 })
 
 test('a saved animation is written and opened as it was drawn, also beside damaged ones', async () => {

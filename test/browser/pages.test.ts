@@ -50,7 +50,7 @@ test('a page whose code does not come, or that throws, says so in its place', as
   await shows('RGBLight')
 
   await page().evaluate('void Promise.reject(new Error("Dropped on purpose"))')
-  await toast('Unable to complete the request!').click()
+  await toast('Unable to complete the request!').waitFor()
   application().pageErrors.length = 0
 })
 

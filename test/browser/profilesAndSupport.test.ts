@@ -106,9 +106,11 @@ test('the keys that a calibration asks for do not end it, and a refusal is told'
   await confirm.click({ trial: true })
   await press('Escape', 'Escape', 'Tab', 'Enter', ' ', 'F5')
   expect(await steps()).toEqual(['1c 01', '1c 00', '1e 01'])
+  // The simulated keyboard's owner presses every key down.
+  await eventually(() => view('KeyCalibration').locator('[data-done=true]').count()).toBe(68)
   await devices().fault(MAGNETIC, 'refuse', { command: 0x1e })
   await confirm.click()
-  await toast('Read device error').click()
+  await toast('Read device error').waitFor()
   await toast('Read device error').waitFor({ state: 'detached' })
   await confirm.click()
   await confirm.waitFor({ state: 'detached' })

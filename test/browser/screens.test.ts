@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { eventually, userOfApplication } from './user.ts'
 
 const WIRED = 'qv200_k104_0534'
+const OTHER = 'qv500_k66_2269'
 const WIRELESS = 'zu3016v_k61_1199'
 
 const { application, devices, page, button, tab, view, shows, idle, toast, enter, select, press, commands } =
@@ -56,6 +57,19 @@ test('no key starts a second Reset or selects another device during the first', 
   expect((await commands(WIRED)).filter((command) => command === '02 00')).toHaveLength(1)
   expect(await page().getByRole('contentinfo').innerText()).toContain('K104 0534')
   await eventually(focused).toBe('Reset')
+})
+
+test('a keyboard that sleeps can’t be selected', async () => {
+  const strip = page().getByRole('group', { name: 'Device' })
+  await devices().sleep(WIRELESS)
+  // Once the page has heard of a later change, it knows of this one.
+  await devices().unplug(OTHER)
+  await strip.getByRole('button', { name: 'K66 2269' }).waitFor({ state: 'detached' })
+  await strip.getByRole('button', { name: 'K61 1199' }).click()
+  expect(await page().getByRole('contentinfo').innerText()).not.toContain('K61 1199')
+  await devices().wake(WIRELESS)
+  await devices().plug(OTHER)
+  await strip.getByRole('button', { name: 'K66 2269' }).waitFor()
 })
 
 test('a wireless keyboard shows its charge, and covers the page while it sleeps', async () => {

@@ -62,11 +62,12 @@ async function openBoard(model: number) {
 }
 
 let small: string
+let large: string
 let dots: string
 test('a stroke can be taken back and made again, and goes to the screen', async () => {
   small = await devices().plug(SMALL)
   dots = await devices().plug(DOTS)
-  await devices().plug(LARGE)
+  large = await devices().plug(LARGE)
   await enter()
   await openBoard(SMALL)
   await drag(56, [26, 4], [29, 4])
@@ -209,6 +210,15 @@ test('frames that came from a smaller screen are saved at the size of the presen
   expect(await middle()).toBe('R.G... R.G..B')
 })
 
+test('a picture goes to the slot that was chosen', async () => {
+  await button('Upload file').click()
+  await choose('static layers', '3')
+  await button('Upload current frame').click()
+  const isFilled = async (slot: number) => !!(await devices().picture(large, `screen/${slot}`))
+  await eventually(() => Promise.all([0, 1, 2].map(isFilled))).toEqual([false, false, true])
+  await view('Progress').waitFor({ state: 'detached' })
+})
+
 test('a screen of dots gets a picture in black and white', async () => {
   await openBoard(DOTS)
   await load('palette.png')
@@ -220,6 +230,8 @@ test('a screen of dots gets a picture in black and white', async () => {
     [2 * 64 + 30, 0x80],
     [2 * 64 + 34, 0x80],
   ])
+  // The choice of the slot has stayed.
+  expect((await devices().written(dots)).findLast(([command]) => command === 0x24)?.[5]).toBe(2)
 })
 
 test('the still parts of a GIF stay as they are there, when something bright comes into it', async () => {
