@@ -187,8 +187,11 @@ export class UpgradeStore extends BaseStore {
       dev?.devtype === DeviceInterfaceType.QUORKEYBOARD &&
       !others.includes(dev.path) &&
       (dev.id === model.id || isInBootLoader(model))
-    for (const end = Date.now() + RETURN_TIME; Date.now() < end; await sleep(LOOK_TIME))
+    // Not by the clock: the page stands still while the browser asks whether to leave.
+    for (let waited = 0; waited < RETURN_TIME; waited += LOOK_TIME) {
       if (devlistList.some(isIt)) return true
+      await new Promise((resolve) => setTimeout(resolve, LOOK_TIME))
+    }
     showError(res.text.设备升级后未能启动请重新插拔后再次升级())
     return false
   }
