@@ -6,7 +6,6 @@ export default defineConfig({
   base: './',
   plugins: [react()],
   build: {
-    outDir: '../../dist/page',
     emptyOutDir: true,
     target: 'chrome120',
     // The polyfill would be an inline script, which the content policy refuses.

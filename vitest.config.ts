@@ -1,4 +1,5 @@
 import { availableParallelism } from 'node:os'
+import { join } from 'node:path'
 import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
@@ -8,6 +9,13 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
+          // What the stand-in takes from the build's settings.
+          alias: [
+            {
+              find: /^.*\/(?=(APP_VERSION|FIRMWARE)\.json$)/,
+              replacement: join(import.meta.dirname, 'test/settings/'),
+            },
+          ],
           include: ['src/**/*.test.{ts,tsx}'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
@@ -19,6 +27,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['test/**/*.test.ts'],
+          globalSetup: 'test/browser/build.ts',
           testTimeout: 60_000,
           hookTimeout: 60_000,
           maxWorkers: Math.min(8, availableParallelism()),

@@ -6,7 +6,7 @@ const root = join(import.meta.dirname, '..')
 
 installPackages()
 await installBrowser()
-execFileSync(process.execPath, [join(root, 'scripts/build.mjs')], { stdio: 'inherit' })
+execFileSync(process.execPath, [join(root, 'scripts/build.mjs'), '--for-tests'], { stdio: 'inherit' })
 const { runnerImport } = await import('vite')
 await runnerImport(join(root, 'bench/index.ts'), {
   root,

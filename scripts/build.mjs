@@ -11,23 +11,28 @@ import {
   writeFileSync,
 } from 'node:fs'
 import { readFile } from 'node:fs/promises'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 
 const root = join(import.meta.dirname, '..')
-const programFolder = join(root, 'dist')
-const copied = ['APP_VERSION.json', 'CurrentCompany.json', 'SERVICES.json', 'FIRMWARE.json', 'company']
-const watched = [...copied, 'src', 'scripts/build.mjs', 'vite.config.ts', 'package-lock.json']
+/** The tests have a build of their own, which a company's settings and its native device service don't reach. */
+const [settingsFolder, programFolder] = process.argv.includes('--for-tests')
+  ? [join(root, 'test/settings'), join(root, '.cache/program')]
+  : [root, join(root, 'dist')]
+const settings = ['APP_VERSION.json', 'CurrentCompany.json', 'SERVICES.json', 'FIRMWARE.json']
+const watched = [
+  ...settings.map((file) => join(settingsFolder, file)),
+  ...['company', 'src', 'scripts/build.mjs', 'vite.config.ts', 'package-lock.json'].map((source) => join(root, source)),
+]
 
 /** Changes whenever a source file does. */
 function fingerprint() {
   const hash = createHash('sha256')
-  for (const source of watched) {
-    const path = join(root, source)
+  for (const path of watched) {
     const files = statSync(path).isDirectory() ? readdirSync(path, { recursive: true }).sort() : ['']
     for (const file of files) {
       if (/\.test\.tsx?$/.test(file)) continue
       const { mtimeMs, size } = statSync(join(path, file))
-      hash.update(`${source}/${file} ${size} ${mtimeMs}\n`)
+      hash.update(`${path}/${file} ${size} ${mtimeMs}\n`)
     }
   }
   return hash.digest('hex')
@@ -45,6 +50,16 @@ const rawText = {
       contents: await readFile(path, 'utf8'),
       loader: 'text',
     }))
+  },
+}
+
+/** The stand-in imports settings: it gets those of this build. */
+const ownSettings = {
+  name: 'own settings',
+  setup(build) {
+    build.onResolve({ filter: /\.json$/ }, ({ path }) =>
+      settings.includes(basename(path)) ? { path: join(settingsFolder, basename(path)) } : undefined,
+    )
   },
 }
 
@@ -70,13 +85,11 @@ function copyTrayProgram() {
 
 /** The language that the user chose stays, whatever the sources say. */
 function copyFiles() {
-  const configPath = (folder) => {
-    const { currentCompany } = JSON.parse(readFileSync(join(folder, 'CurrentCompany.json'), 'utf8'))
-    return join(folder, 'company', `company_${currentCompany}`, 'CONFIG.json')
-  }
-  const built = join(programFolder, configPath(root).slice(root.length))
+  const { currentCompany } = JSON.parse(readFileSync(join(settingsFolder, 'CurrentCompany.json'), 'utf8'))
+  const built = join(programFolder, 'company', `company_${currentCompany}`, 'CONFIG.json')
   const chosen = existsSync(built) ? JSON.parse(readFileSync(built, 'utf8')) : {}
-  for (const file of copied) cpSync(join(root, file), join(programFolder, file), { recursive: true })
+  for (const file of settings) cpSync(join(settingsFolder, file), join(programFolder, file))
+  cpSync(join(root, 'company'), join(programFolder, 'company'), { recursive: true })
   const { blockCloud, click } = chosen
   if (blockCloud !== undefined)
     writeFileSync(built, JSON.stringify({ ...JSON.parse(readFileSync(built, 'utf8')), blockCloud, click }, null, 4))
@@ -98,7 +111,7 @@ async function build() {
     target: 'node20',
     minifySyntax: true,
     minifyWhitespace: true,
-    plugins: [rawText],
+    plugins: [rawText, ownSettings],
     logLevel: 'warning',
   }
   mkdirSync(programFolder, { recursive: true })
@@ -106,7 +119,12 @@ async function build() {
   copyNativePackages()
   copyTrayProgram()
   await Promise.all([
-    buildPage({ root: join(root, 'src/page'), configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
+    buildPage({
+      root: join(root, 'src/page'),
+      configFile: join(root, 'vite.config.ts'),
+      build: { outDir: join(programFolder, 'page') },
+      logLevel: 'warn',
+    }),
     bundle({
       ...forNode,
       entryPoints: [join(root, 'src/desktop/main.ts')],

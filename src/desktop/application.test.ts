@@ -1,17 +1,16 @@
 import { once } from 'node:events'
-import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { copySettings } from '../../test/support/settings.ts'
 import type { DesktopConnection } from '../contract/desktop.ts'
 import { connect } from '../page/connect.ts'
 import { type Application, startApplication, windowSize } from './application.ts'
 import { showInstance } from './instance.ts'
 import type { Shell, TrayEntry, WindowOptions } from './shell/shell.ts'
-
-const root = join(import.meta.dirname, '..', '..')
 
 let appFolder: string
 let dataFolder: string
@@ -52,8 +51,7 @@ beforeEach(async () => {
   done.length = 0
   appFolder = mkdtempSync(join(tmpdir(), 'application-'))
   dataFolder = join(appFolder, 'data')
-  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json'])
-    cpSync(join(root, file), join(appFolder, file), { recursive: true })
+  copySettings(appFolder)
   application = await startApplication(places(), shell)
 })
 afterEach(async () => {
@@ -174,7 +172,7 @@ test('damaged company files stop the start with a clear text', async () => {
   await expect(startApplication(places())).rejects.toThrow('"../../etc" is no company key.')
   writeFileSync(join(appFolder, 'CurrentCompany.json'), '{')
   await expect(startApplication(places())).rejects.toThrow(/CurrentCompany.json is missing or damaged/)
-  cpSync(join(root, 'CurrentCompany.json'), join(appFolder, 'CurrentCompany.json'))
+  copySettings(appFolder)
 })
 
 test.each([

@@ -1,7 +1,8 @@
-import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { copySettings } from '../../test/support/settings.ts'
 import {
   fromStoredLanguage,
   getLanguage,
@@ -51,9 +52,7 @@ test('a stored language that is none counts as English', () => {
 
 test('a choice by hand is kept until the system chooses again', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'language-'))
-  const root = join(import.meta.dirname, '..', '..')
-  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
-    cpSync(join(root, file), join(folder, file), { recursive: true })
+  copySettings(folder)
   const written = () => readFileSync(join(folder, 'company/company_lintaver/CONFIG.json'), 'utf8').split('\n')
 
   await changeLanguage(folder, '德语', true)

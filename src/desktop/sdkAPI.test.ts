@@ -2,7 +2,6 @@ import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import {
   chmodSync,
-  cpSync,
   existsSync,
   mkdirSync,
   mkdtempSync,
@@ -14,9 +13,9 @@ import {
 import { tmpdir } from 'node:os'
 import { basename, delimiter, join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { copySettings } from '../../test/support/settings.ts'
 import { compareSDKVersion, DeviceProgram } from './sdkAPI.ts'
 
-const root = join(import.meta.dirname, '..', '..')
 /** Writes down under which name it was started, and stays. */
 const shipped = `#!/usr/bin/env node
 require('fs').writeFileSync(__dirname + '/started', __filename + '\\n')
@@ -32,8 +31,7 @@ beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'program-'))
   data = join(folder, 'data')
   mkdirSync(data)
-  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
-    cpSync(join(root, file), join(folder, file), { recursive: true })
+  copySettings(folder)
   writeFileSync(join(folder, 'vex_driver'), shipped)
   program = new DeviceProgram(folder, data, 1)
 })

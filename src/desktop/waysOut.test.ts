@@ -1,9 +1,10 @@
-import { cpSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { copySettings } from '../../test/support/settings.ts'
 import { startTestServer } from '../../test/support/webServer.ts'
 import type { DesktopConnection } from '../contract/desktop.ts'
 import { CheckSumType, DangleDevType } from '../contract/driver.ts'
@@ -54,8 +55,7 @@ async function start() {
 
 beforeEach(async () => {
   appFolder = mkdtempSync(join(tmpdir(), 'application-'))
-  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json'])
-    cpSync(join(import.meta.dirname, '../..', file), join(appFolder, file), { recursive: true })
+  copySettings(appFolder)
   standIn = await startStandIn()
   await start()
 })

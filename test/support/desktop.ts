@@ -1,4 +1,4 @@
-import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { DesktopConnection, StartInfo } from '../../src/contract/desktop.ts'
@@ -6,8 +6,7 @@ import { simulatedProgramStart } from '../../src/contract/simulation.ts'
 import { readJson } from '../../src/desktop/appConfig.ts'
 import { createDesktop } from '../../src/desktop/desktop.ts'
 import type { ServiceSettings } from '../../src/desktop/services/settings.ts'
-
-const root = join(import.meta.dirname, '..', '..')
+import { copySettings } from './settings.ts'
 
 /**
  * The machine for a test of the page's logic, in the test's own process: a real database in a folder of its own, and
@@ -22,8 +21,7 @@ export async function openTestDesktop({
 > {
   const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
   const appFolder = join(folder, 'app')
-  const files = ['company', 'CurrentCompany.json', 'APP_VERSION.json', 'SERVICES.json', 'FIRMWARE.json']
-  await Promise.all(files.map((file) => cp(join(root, file), join(appFolder, file), { recursive: true })))
+  copySettings(appFolder)
   if (devicePort) await writeFile(join(appFolder, 'vex_driver'), simulatedProgramStart)
   const settings = join(appFolder, 'SERVICES.json')
   await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...addresses }))

@@ -1,10 +1,10 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import shipped from '../../../test/settings/SERVICES.json'
 import { readServices, type ServiceSettings, simulatedServices } from './settings.ts'
 
-const shipped: ServiceSettings = JSON.parse(readFileSync(join(import.meta.dirname, '../../../SERVICES.json'), 'utf8'))
 const simulated = '#!/usr/bin/env node\n'
 
 function servicesWith(programs: Record<string, string>, given: Partial<ServiceSettings> = {}) {

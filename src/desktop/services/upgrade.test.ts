@@ -2,7 +2,6 @@ import { generateKeyPairSync, sign } from 'node:crypto'
 import {
   accessSync,
   constants,
-  cpSync,
   mkdirSync,
   mkdtempSync,
   readdirSync,
@@ -16,6 +15,7 @@ import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
 import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { copySettings } from '../../../test/support/settings.ts'
 import { type Answer, startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import type { ServiceError } from '../../contract/cloud.ts'
 import { EventHub } from '../../contract/events.ts'
@@ -23,8 +23,6 @@ import { simulatedProgramStart } from '../../contract/simulation.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { Upgrade } from './upgrade.ts'
 import { applicationFiles } from './upgradeFiles.ts'
-
-const root = join(import.meta.dirname, '..', '..', '..')
 
 let folder: string
 let appFolder: string
@@ -86,8 +84,7 @@ beforeEach(async () => {
   progress = []
   folder = mkdtempSync(join(tmpdir(), 'upgrade-'))
   appFolder = join(folder, 'app')
-  for (const file of ['company', 'CurrentCompany.json', 'APP_VERSION.json'])
-    cpSync(join(root, file), join(appFolder, file), { recursive: true })
+  copySettings(appFolder)
   writeFileSync(join(appFolder, 'main.mjs'), 'old program', { mode: 0o755 })
   writeFileSync(join(appFolder, native.name), 'old service')
   mkdirSync(join(appFolder, 'folder'))
