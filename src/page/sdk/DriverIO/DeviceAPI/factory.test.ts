@@ -48,6 +48,12 @@ test('a model gets the class of its line with its own keys, once the device has 
   expect(waits).toEqual([1700])
 })
 
+test('a model with USB ids of its own gets its class too', async () => {
+  const own = { ...(rows.find(({ id }) => id === 2057) as DeviceTypeRecord), id: 0x7fff_ffff, vid: 0xfffe, pid: 1 }
+  rows.push(own)
+  expect((await create('', own))?.constructor.name).toBe('QV500Common')
+})
+
 test('a model that nothing drives, and one of another company, get no object', async () => {
   const undriven = rows.find((row) => row.company === company && row.name.startsWith('quor_'))
   const foreign = rows.find((row) => row.company !== company && driverOf(row.name))

@@ -5,7 +5,6 @@ import { sleep } from '../../../utils/timeFunc.ts'
 import { Common } from './Common.ts'
 import type { DeviceObject } from './DeviceInterface.ts'
 import { modelDevice } from './modelDevice.ts'
-import { Orvane } from './orvane.ts'
 import { QuorCommon, QuorHelp } from './quor/QuorCommon.ts'
 import { LNHelp } from './ro100/RO100COMMON.ts'
 import { MarlHelp } from './sonix/Marl.ts'
@@ -24,7 +23,7 @@ const generic = new Map<string, new (deviceType: DeviceTypeRecord) => DeviceObje
 ])
 
 function genericDevice(deviceType: DeviceTypeRecord): DeviceObject | undefined {
-  const Device = generic.get(deviceType.name) ?? (driverOf(deviceType.name)?.class === 'Orvane' ? Orvane : undefined)
+  const Device = generic.get(deviceType.name)
   if (!Device) console.warn('单台设备未处理', deviceType.name)
   return Device && new Device(deviceType)
 }
@@ -39,7 +38,7 @@ async function isGeneric({ vid, pid }: DeviceTypeRecord): Promise<boolean> {
 
 /** The object that drives a detected device; nothing for a device that no class drives. */
 export async function CreateDeviceByDeviceType(detected: DeviceTypeRecord): Promise<DeviceObject | undefined> {
-  if (await isGeneric(detected)) return genericDevice(detected)
+  if (!driverOf(detected.name) && (await isGeneric(detected))) return genericDevice(detected)
 
   await sleep(SETTLING)
   const { id, vid, devAddr, venderAddr, is24, isblue } = detected
