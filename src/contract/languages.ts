@@ -54,9 +54,12 @@ export const toStoredLanguage = (key: LanguageKey): StoredLanguage =>
 export const fromStoredLanguage = (stored: StoredLanguage | undefined): LanguageKey =>
   langueLocaleKArr.find((key) => key === stored) ?? (stored ? '英语' : '中文简体')
 
+/** A language counts only if it is offered; otherwise the first offered one does. */
+export const offeredLanguage = (key: LanguageKey, offered: readonly LanguageKey[]): StoredLanguage =>
+  toStoredLanguage(offered.includes(key) ? key : (offered[0] ?? '英语'))
+
 /** What is stored when the system's locale, in lower case, chooses among the offered languages. */
 export function languageForLocale(locale: string, offered: readonly LanguageKey[]): StoredLanguage {
   const wanted = getLanguage(locale)
-  if (offered.includes(wanted)) return toStoredLanguage(wanted)
-  return toStoredLanguage(offered.includes('中文简体') ? '英语' : (offered[0] ?? '英语'))
+  return offeredLanguage(!offered.includes(wanted) && offered.includes('中文简体') ? '英语' : wanted, offered)
 }

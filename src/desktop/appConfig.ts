@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { BuildSettings, ShopSlide } from '../contract/company.ts'
-import type { LanguageKey, StoredLanguage } from '../contract/languages.ts'
+import { fromStoredLanguage, type LanguageKey, offeredLanguage, type StoredLanguage } from '../contract/languages.ts'
 
 interface VersionRecord {
   AppVersion: string
@@ -60,13 +60,14 @@ export function readAppConfig(appFolder: string): AppConfig {
   const company = readJson<CompanyConfig>(companyConfigPath(appFolder))
   const folder = companyFolder(appFolder, company.company)
   const pictures = join(folder, 'dev')
+  const stored = company.blockCloud ?? false
   return {
     settings: {
       kAppVersion: version.AppVersion,
       kSDKVersion: version.SDKVersion,
       kCompany: company.company,
       kCompanyDisplayName: company.displayName,
-      blockCloud: company.blockCloud ?? false,
+      blockCloud: company.language ? offeredLanguage(fromStoredLanguage(stored), company.language) : stored,
       ClickKey: company.click,
       kLanguage: company.language ?? ['中文简体', '英语'],
       kSingleLanguage: !!company.singleLanguage,

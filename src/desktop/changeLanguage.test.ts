@@ -21,6 +21,7 @@ test.each<[string, LanguageKey[], StoredLanguage]>([
   ['fr-be', ['法语', '英语'], true],
   ['de-de', ['中文简体', '英语'], true],
   ['de-de', ['日语', '英语'], '日语'],
+  ['de-de', ['日语', '中文简体'], '日语'],
 ])('the locale %s with %j on offer stores %j', (locale, offered, stored) => {
   expect(languageForLocale(locale, offered)).toBe(stored)
 })
@@ -39,6 +40,10 @@ test.each(
     'zh-TW': '中文繁体',
     'zh-HK': '中文繁体',
     'nl-NL': '英语',
+    // What LANG=de_DE@euro and LANG=@euro become.
+    'de-DE-x-lvariant-euro': '德语',
+    'und-x-lvariant-euro': '英语',
+    'no locale': '英语',
   }),
 )('a system set to %s gets %s', (locale, language) => {
   expect(getLanguage(systemLocale(locale))).toBe(language)
