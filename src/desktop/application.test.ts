@@ -3,14 +3,20 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { copySettings } from '../../test/support/settings.ts'
 import type { DesktopConnection } from '../contract/desktop.ts'
+import type { StoredLanguage } from '../contract/languages.ts'
 import { connect } from '../page/connect.ts'
+import { type CompanyConfig, companyConfigPath, readJson } from './appConfig.ts'
 import { type Application, startApplication, windowSize } from './application.ts'
 import { showInstance } from './instance.ts'
+import { replaceFile } from './replaceFile.ts'
 import type { Shell, TrayEntry, WindowOptions } from './shell/shell.ts'
+
+// No file mode stops root, who runs the tests in CI.
+vi.mock('./replaceFile.ts', { spy: true })
 
 let appFolder: string
 let dataFolder: string
@@ -71,15 +77,29 @@ test('the page gets its settings and reaches the machine', async () => {
   expect((await openPage(application.address)).start).toMatchObject({ blockCloud: '德语', ClickKey: true })
 })
 
-test('a start takes the language of the system', async () => {
+test.each<[string, Partial<CompanyConfig>, StoredLanguage, isWritable?: boolean]>([
+  ["the system's language", {}, '日语'],
+  ["the system's language in a folder that can't be written", {}, '日语', false],
+  ['the only language on offer', { language: ['英语'], singleLanguage: true }, true],
+  ['the stored one where there is no choice', { blockCloud: '韩语', singleLanguage: true }, '韩语'],
+  [
+    'the first on offer for a choice that is gone',
+    { language: ['德语', '英语'], blockCloud: '韩语', click: true },
+    '德语',
+  ],
+])('a start takes %s', async (_, changes, language, isWritable = true) => {
   application.leave()
   await application.ended
+  const path = companyConfigPath(appFolder)
+  writeFileSync(path, JSON.stringify({ ...readJson<CompanyConfig>(path), blockCloud: false, ...changes }))
+  if (!isWritable) vi.mocked(replaceFile).mockRejectedValueOnce(new Error('EACCES'))
   const usual = Intl.DateTimeFormat().resolvedOptions()
   const system = vi
     .spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions')
     .mockReturnValue({ ...usual, locale: 'ja-JP' })
-  application = await startApplication(places(), shell).finally(() => system.mockRestore())
-  expect((await openPage(application.address)).start.blockCloud).toBe('日语')
+  onTestFinished(() => system.mockRestore())
+  application = await startApplication(places(), shell)
+  expect((await openPage(application.address)).start.blockCloud).toBe(language)
 })
 
 test('nothing but the operations of the contract can be called', async () => {

@@ -1,3 +1,4 @@
+import type { BuildSettings } from '../contract/company.ts'
 import { languageForLocale, type StoredLanguage } from '../contract/languages.ts'
 import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from './appConfig.ts'
 import { replaceFile } from './replaceFile.ts'
@@ -16,11 +17,16 @@ export async function changeLanguage(appFolder: string, language: StoredLanguage
   await replaceFile(path, Obj2Str({ ...config, blockCloud: language, click: click || undefined }))
 }
 
-/** Follows the system's locale until the user chooses a language by hand. */
+/** Follows the system's locale until the user chooses a language by hand, also where nothing can be stored. */
+export const languageInUse = (settings: BuildSettings, locale: string): StoredLanguage =>
+  settings.ClickKey || settings.kSingleLanguage ? settings.blockCloud : languageForLocale(locale, settings.kLanguage)
+
+/** Brings the company's file in line with the language in use. */
 export async function chooseLanguage(appFolder: string, locale: string): Promise<void> {
   const { settings } = readAppConfig(appFolder)
-  if (settings.ClickKey || settings.kSingleLanguage) return
-  const language = languageForLocale(locale, settings.kLanguage)
+  const language = languageInUse(settings, locale)
   if (language === settings.blockCloud) return
-  await changeLanguage(appFolder, language).catch((error) => console.error('The language stays:', error.message))
+  await changeLanguage(appFolder, language).catch((error) =>
+    console.error('The language is not stored:', error.message),
+  )
 }

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import type { Desktop, StartInfo, WindowOperations } from '../contract/desktop.ts'
 import { EventHub } from '../contract/events.ts'
 import { readAppConfig, readJson } from './appConfig.ts'
-import { changeLanguage } from './changeLanguage.ts'
+import { changeLanguage, languageInUse } from './changeLanguage.ts'
 import { Database } from './database/database.ts'
 import { withPlainErrors } from './database/plainErrors.ts'
 import { DeviceService } from './deviceService.ts'
@@ -62,11 +62,13 @@ export function createDesktop(
     },
     startInfo() {
       const { settings, devicePictures } = readAppConfig(appFolder)
+      const locale = systemLocale()
       return {
         ...settings,
+        blockCloud: languageInUse(settings, locale),
         platform: process.platform === 'win32' || process.platform === 'darwin' ? process.platform : 'linux',
         firmware: readJson(join(appFolder, 'FIRMWARE.json')),
-        locale: systemLocale(),
+        locale,
         pictures: {
           default_logo: '/company/default_logo.png',
           login_logo: '/company/login_logo.png',

@@ -41,7 +41,8 @@ export async function openTestDesktop({
   )
   const { desktop, events } = running
   return {
-    start: { ...running.startInfo(), ...start },
+    // The language doesn't follow that of the machine on which the tests run.
+    start: { ...running.startInfo(), blockCloud: false, ...start },
     desktop: { ...desktop, deviceService: { ...desktop.deviceService, openSDK: async () => undefined } },
     on: events.on,
     async close() {
