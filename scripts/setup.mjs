@@ -73,3 +73,5 @@ export function installDisplay() {
   if (missing().length > 0) installSystemPackages('a virtual display for the tests', missing())
   if (missing().length > 0) return `they need the packages ${missing().join(', ')}`
 }
+
+if (process.argv[1] === import.meta.filename) installPackages()
