@@ -83,23 +83,31 @@ function copyTrayProgram() {
   chmodSync(copy, 0o755)
 }
 
-/** The language that the user chose stays, whatever the sources say. */
-function copyFiles() {
-  const { currentCompany } = JSON.parse(readFileSync(join(settingsFolder, 'CurrentCompany.json'), 'utf8'))
-  const built = join(programFolder, 'company', `company_${currentCompany}`, 'CONFIG.json')
-  const chosen = existsSync(built) ? JSON.parse(readFileSync(built, 'utf8')) : {}
-  for (const file of settings) cpSync(join(settingsFolder, file), join(programFolder, file))
-  cpSync(join(root, 'company'), join(programFolder, 'company'), { recursive: true })
-  const { blockCloud, click } = chosen
-  if (blockCloud !== undefined)
-    writeFileSync(built, JSON.stringify({ ...JSON.parse(readFileSync(built, 'utf8')), blockCloud, click }, null, 4))
-}
-
 const deviceService = join(programFolder, 'vex_driver')
 const scriptStart = '#!/usr/bin/env node'
 /** False once somebody has put the native device service in its place. */
 const simulatesDevices = () =>
   !existsSync(deviceService) || readFileSync(deviceService, 'latin1').startsWith(scriptStart)
+
+const readJson = (path) => JSON.parse(readFileSync(path, 'utf8'))
+
+/** Begins the program folder anew, with this build's settings. A native device service and the user's language stay. */
+function renewFolder() {
+  const { currentCompany } = readJson(join(settingsFolder, 'CurrentCompany.json'))
+  const company = join('company', `company_${currentCompany}`)
+  const configPath = join(company, 'CONFIG.json')
+  const config = readJson(join(root, configPath))
+  if (config.company !== currentCompany) throw new Error(`"company" in ${configPath} must be "${currentCompany}".`)
+  const built = join(programFolder, configPath)
+  const { blockCloud, click } = existsSync(built) ? readJson(built) : {}
+
+  mkdirSync(programFolder, { recursive: true })
+  for (const name of readdirSync(programFolder))
+    if (!/^(vex_driver|tray)(\.exe)?$/.test(name)) rmSync(join(programFolder, name), { recursive: true })
+  for (const file of settings) cpSync(join(settingsFolder, file), join(programFolder, file))
+  cpSync(join(root, company), join(programFolder, company), { recursive: true })
+  if (click && !config.singleLanguage) writeFileSync(built, JSON.stringify({ ...config, blockCloud, click }, null, 4))
+}
 
 async function build() {
   // Vite would otherwise follow the caller's setting, and bundle React's development version.
@@ -114,8 +122,7 @@ async function build() {
     plugins: [rawText, ownSettings],
     logLevel: 'warning',
   }
-  mkdirSync(programFolder, { recursive: true })
-  copyFiles()
+  renewFolder()
   copyNativePackages()
   copyTrayProgram()
   await Promise.all([

@@ -37,6 +37,8 @@ interface Options {
   display?: Display
   /** The system on which the page is told that it runs. */
   platform?: StartInfo['platform']
+  /** The program folder of another company's build. No device of that company is plugged in yet, so none is waited for. */
+  program?: string
 }
 
 /** The built application with simulated devices, folders of its own and a real browser. Several can run side by side. */
@@ -65,7 +67,7 @@ export class Application {
   static async start(options: Options = {}) {
     const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
     // The application writes its language into the company's files.
-    await cp(built, join(folder, 'program'), { recursive: true })
+    await cp(options.program ?? built, join(folder, 'program'), { recursive: true })
     const application = new Application(folder, await reservePorts(), options)
     try {
       await application.start()
@@ -77,7 +79,7 @@ export class Application {
   }
 
   private async start() {
-    const { display, platform } = this.options
+    const { display, platform, program } = this.options
     this.page = display ? await this.openWindow(display) : await this.openHeadless()
     this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
     this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
@@ -87,7 +89,7 @@ export class Application {
     const began = performance.now()
     if (!display) await this.page.goto(await this.startWithoutWindow())
     else if (platform) await this.page.reload()
-    await this.connectDevices()
+    if (!program) await this.connectDevices()
     this.readyAfter = performance.now() - began
   }
 
