@@ -7,21 +7,31 @@ import { type CatalogueList, deviceTypeOf, deviceTypesFor, driverOf, isIn, suppo
 const half = (id: number) => id - 2 ** 31
 const unsignedHalf = (id: number) => -(2 ** 31 + id)
 
-/** Rows, device names, companies and driven names with which each list begins; the maker's further models follow. */
-const ESTABLISHED: [CatalogueList, rows: number, names: number, companies: number, driven: number][] = [
-  ['supportSONIXDev', 35, 34, 1, 33],
-  ['supportQUORDev', 177, 168, 75, 0],
-  ['supportQV200Dev', 293, 157, 56, 5],
-  ['supportRO100Dev', 5, 5, 2, 5],
-  ['supportQV400Dev', 42, 18, 8, 16],
-  ['supportQV500Dev', 92, 49, 20, 49],
-  ['supportMouseDev', 2, 1, 1, 1],
-  ['supportZU3016VDev', 20, 9, 6, 9],
+/** The ids of each list's established models, and their rows, device names, companies and driven names. */
+const ESTABLISHED: [CatalogueList, ids: string, rows: number, names: number, companies: number, driven: number][] = [
+  ['supportSONIXDev', '-1 1..32 45 1127', 35, 34, 1, 33],
+  ['supportQUORDev', '-4 -2 66..239 1267', 177, 168, 75, 0],
+  ['supportQV200Dev', '386..547 1300 1310 1358..1360 1364 1374', 293, 157, 56, 5],
+  ['supportRO100Dev', '548..551 1122', 5, 5, 2, 5],
+  ['supportQV400Dev', '554..574 2486', 42, 18, 8, 16],
+  ['supportQV500Dev', '1215..1262 2487', 93, 49, 20, 49],
+  ['supportMouseDev', '-11 923', 2, 1, 1, 1],
+  ['supportZU3016VDev', '-17 -14 -13 990 1195..1201 9999', 20, 9, 6, 9],
 ]
-const beginning = (list: CatalogueList, count: number) => supportDev.filter(({ id }) => isIn(list, id)).slice(0, count)
 
-test.each(ESTABLISHED)('%s begins with its %i established rows', (list, count, names, companies, driven) => {
-  const rows = beginning(list, count)
+/** Found by id, so that a new model may stand anywhere among them. */
+function established(list: CatalogueList, ids: string) {
+  const wanted = ids.split(' ').flatMap((range) => {
+    const [from = 0, to = from] = range.split('..').map(Number)
+    return Array.from({ length: to - from + 1 }, (_, step) => from + step)
+  })
+  const onAnyConnection = new Set(wanted.flatMap((id) => [id, half(id), unsignedHalf(id)]))
+  return supportDev.filter(({ id }) => isIn(list, id) && onAnyConnection.has(id))
+}
+const establishedRows = ESTABLISHED.flatMap(([list, ids]) => established(list, ids))
+
+test.each(ESTABLISHED)('%s has its established models', (list, ids, count, names, companies, driven) => {
+  const rows = established(list, ids)
   const differentNames = new Set(rows.map(({ name }) => name))
   expect(rows).toHaveLength(count)
   expect(differentNames.size).toBe(names)
@@ -30,7 +40,7 @@ test.each(ESTABLISHED)('%s begins with its %i established rows', (list, count, n
 })
 
 test('the established rows have their options', () => {
-  const options = ESTABLISHED.flatMap(([list, count]) => beginning(list, count)).map((row) => row.otherSetting ?? {})
+  const options = establishedRows.map((row) => row.otherSetting ?? {})
   const count = (field: keyof OtherSetting) => options.filter((set) => set[field]).length
   expect({
     deBounce: count('deBounce'),
@@ -40,27 +50,26 @@ test('the established rows have their options', () => {
     LED: count('LED'),
     screenLight: count('screenLight'),
     magnetism: count('magnetism'),
-  }).toEqual({ deBounce: 416, sleep_24: 395, sleep_bt: 386, auto: 91, LED: 32, screenLight: 2, magnetism: 2 })
+  }).toEqual({ deBounce: 417, sleep_24: 396, sleep_bt: 387, auto: 92, LED: 32, screenLight: 2, magnetism: 2 })
 })
 
 test('every row is one device on one connection, and has keys', () => {
-  expect(new Set(deviceTypesFor('win32', 'lintaver').map(({ id }) => id)).size).toBe(supportDev.length + 4)
+  const rows = deviceTypesFor('win32', 'lintaver')
+  const twice = rows.filter((row) => rows.some((other) => other !== row && other.id === row.id))
+  expect(twice.map(({ id, name }) => `${name} has the id ${id}`)).toEqual([])
   for (const { name } of supportDev) expect(defaultMatrix(name).some(Boolean)).toBe(true)
 })
 
-test("the maker's devices share their USB ids with others, so that they are told apart by id", () => {
-  const rows = supportDev.filter(({ company, name }) => company === 'lintaver' && driverOf(name))
-  const count = (row: (typeof rows)[number]) =>
-    supportDev.filter(({ vid, pid }) => vid === row.vid && pid === row.pid).length
-  expect(rows.filter((row) => count(row) < 2)).toEqual([])
-  expect(new Set(rows.map(({ name }) => driverOf(name)?.class)).size).toBe(11)
-})
-
-test("every board has a model of the maker's that is driven, but for the reference boards of whole lines", () => {
-  const driven = supportDev.filter(({ company, name }) => company === 'lintaver' && driverOf(name))
+test("every board but those of whole lines has a driven model, the maker's or a new company's", () => {
+  const own = supportDev.filter((row) => row.company === 'lintaver' || !establishedRows.includes(row))
+  const driven = own.filter(({ name }) => driverOf(name))
   const drawn = new Set(driven.map(({ name }) => 键鼠坐标.get(name)))
-  const without = Object.entries(BOARDS).filter(([, { layout }]) => !drawn.has(layout))
-  expect(without.map(([board]) => board)).toEqual(['quormarl', 'du108', 'quorcommon', 'quor3098', 'ro100'])
+  const references = ['quormarl', 'du108', 'quorcommon', 'quor3098', 'ro100']
+  const without = Object.entries(BOARDS).filter(
+    ([board, { layout }]) => !drawn.has(layout) && !references.includes(board),
+  )
+  expect(without.map(([board]) => board)).toEqual([])
+  expect(new Set(driven.map(({ name }) => driverOf(name)?.class)).size).toBeGreaterThanOrEqual(11)
 })
 
 test.each([

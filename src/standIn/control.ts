@@ -79,7 +79,7 @@ interface ServiceControls {
   breakStream(stream: 'devices' | 'vendor'): void
 }
 
-/** The catalogue row of a model on a connection. A name that several companies use means the build's own. */
+/** The catalogue row of a model on a connection. A name that several companies use means the maker's. */
 function rowOf(model: string | number, by: Connection | undefined): DeviceTypeRecord {
   const asked = typeof model === 'number' ? deviceTypeOf(model) : undefined
   if (asked && !by) return asked

@@ -46,9 +46,11 @@ describe.each((Object.keys(BOARDS) as BoardName[]).filter((name) => name !== 'mo
     const wired = pairs(values(matrix))
     const drawn = keys.map((key) => `${key.value} ${key.index ?? 0}`)
     expect(drawn.filter((pair, i) => pair !== MIDDLE_SPACE && drawn.indexOf(pair) !== i)).toEqual([])
-    expect(drawn.filter((pair) => !wired.has(pair))).toHaveLength(EXCEPTIONS[name]?.unwired ?? 0)
+    const unwired = keys.filter((_, i) => !wired.has(drawn[i] ?? '')).map((key) => key.keyName)
+    expect(unwired.length, `keys without a position: ${unwired}`).toBe(EXCEPTIONS[name]?.unwired ?? 0)
     const shown = new Set([0, ...SPARE, ...keys.map((key) => key.value)])
-    expect(new Set(values(matrix).filter((value) => !shown.has(value))).size).toBe(EXCEPTIONS[name]?.undrawn ?? 0)
+    const undrawn = [...new Set(values(matrix).filter((value) => !shown.has(value)))]
+    expect(undrawn.length, `values without a key, beside EXCEPTIONS: ${undrawn}`).toBe(EXCEPTIONS[name]?.undrawn ?? 0)
   })
 
   test('lies on the picture, no key over another', () => {
