@@ -85,12 +85,14 @@ test.each([
   expect(deviceTypeOf(id)).toMatchObject(row)
 })
 
+const inFrontOf = (id: number) => supportDev[supportDev.findIndex((row) => row.id === id) - 1]?.id
+
 test.each([
   ["a receiver's keyboard in the row behind", half(1310), 1310],
   ['one whose id lies below 32 bits', unsignedHalf(1201), 1201],
   ['one in the row in front', half(574), 574],
-  ['the last of a list, whose neighbour is another device', -11, 923],
-  ['the last of all', -17, -14],
+  ['the last of a list, whose neighbour is another device', -1, inFrontOf(-1)],
+  ['the last of all', -17, inFrontOf(-17)],
   ['a keyboard itself', 1310, 1310],
   ['an unknown device', -5000, -5000],
 ])('both connections share one id: %s', (_, id, shared) => {

@@ -3,7 +3,7 @@ import { cp, mkdtemp, readdir, readFile, rm, symlink, writeFile } from 'node:fs/
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { supportDev } from '../../src/catalogue/supportDev.ts'
 import { type CompanyConfig, readJson } from '../../src/desktop/appConfig.ts'
 import { changeLanguage } from '../../src/desktop/changeLanguage.ts'
@@ -15,6 +15,9 @@ import { eventually } from './user.ts'
 const root = join(import.meta.dirname, '../..')
 const COMPANY = 'company/company_invented'
 const CONFIG = `${COMPANY}/CONFIG.json`
+
+// A build takes long beside the other tests.
+vi.setConfig({ testTimeout: 300_000 })
 
 /** A copy of the sources, in which the tests do what `docs/own-build.md` says. */
 let sources: string
@@ -41,16 +44,18 @@ beforeEach(async () => {
 })
 afterEach(() => rm(sources, { recursive: true }))
 
-test("a company's keyboard appears, in the company's language, and takes a key", { timeout: 120_000 }, async () => {
+test("a company's keyboard appears, in the company's language, and takes a key", async () => {
   const id = Math.max(...supportDev.map((row) => row.id)) + 1
   const model = `qv500_invented_${id}`
   await configure({ language: ['德语'], singleLanguage: true })
-  await insert(
-    'src/catalogue/boards/boards.ts',
-    'export const BOARDS',
-    "import { board } from './board.ts'\nimport { wiredRows } from './wiring.ts'",
+  await writeFile(
+    at('src/catalogue/boards/invented.ts'),
+    `import { board } from './board.ts'
+     import { wiredRows } from './wiring.ts'
+     export const INVENTED = { invented: board(wiredRows('W Q', 'A'), 'Q W A') }`,
   )
-  await insert('src/catalogue/boards/boards.ts', '...FIRST_LINES', "invented: board(wiredRows('W Q', 'A'), 'Q W A'),")
+  await insert('src/catalogue/boards/boards.ts', 'export const BOARDS', "import { INVENTED } from './invented.ts'")
+  await insert('src/catalogue/boards/boards.ts', '...FIRST_LINES', '...INVENTED,')
   await insert(
     'src/catalogue/models/supportQV500Dev.ts',
     '...qv500MakerSeries',
