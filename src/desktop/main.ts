@@ -6,12 +6,11 @@ import { browserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
 
 /** Heard from the start on: the device service runs before the window is there. */
 const signalled = new Promise<void>((resolve) => {
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
-    process.once(signal, () => {
-      resolve()
-      // A second signal doesn't wait for anything.
-      process.once(signal, () => process.exit(1))
-    })
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+    let times = 0
+    // A second signal doesn't wait for anything.
+    process.on(signal, () => (++times > 1 ? process.exit(1) : resolve()))
+  }
 })
 
 async function main(): Promise<void> {

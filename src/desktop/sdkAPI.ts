@@ -77,6 +77,7 @@ export class DeviceProgram {
         env: { ...process.env, CONFIGURATOR_DEVICE_PORT: String(this.port) },
       })
       await once(this.child, 'spawn')
+      endWithProcess(this.child)
       this.child.unref()
     } catch (error) {
       return `The device service could not be started, so no device can be reached. ${(error as Error).message}`
@@ -140,6 +141,13 @@ export class DeviceProgram {
       while (signal(pid, 0) && Date.now() - began < endLimit) await sleep(20)
     }
   }
+}
+
+/** For a process that ends without putting its things away. */
+function endWithProcess(child: ChildProcess): void {
+  const end = () => child.kill()
+  process.once('exit', end)
+  child.once('exit', () => process.off('exit', end))
 }
 
 const isRunning = (child?: ChildProcess): boolean => child?.exitCode === null && child.signalCode === null

@@ -14,7 +14,7 @@ import { connectControl } from '../../src/standIn/remoteControl.ts'
 import { type Display, retry } from './display.ts'
 import { type Ports, reservePorts } from './ports.ts'
 
-const built = join(import.meta.dirname, '../../.cache/program')
+export const built = join(import.meta.dirname, '../../.cache/program')
 
 /** Ends the program. Windows has no signal that would let it end its device service itself. */
 async function end(pid: number) {
