@@ -42,7 +42,7 @@ export const DevSleepLoading = observer(() => {
   const text = device.is24 ? res.text.未连接到24G键盘() : res.text.未连接到蓝牙()
   return (
     <Modal view="DevSleepLoading" label={text} level="sleep">
-      <div className="busy drag">
+      <div className="busy">
         <Waiting text={text} />
         <CloseButton />
       </div>

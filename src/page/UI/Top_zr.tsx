@@ -80,7 +80,7 @@ export const Top_zr = observer(() => {
   }
 
   return (
-    <wq.View x={0} y={0} h={108} drag>
+    <wq.View x={0} y={0} h={108}>
       <header data-view="Top_zr">
         <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.topnav_logo} />
         <div className="top-tabs" role="tablist" onKeyDown={moveAmongTabs}>

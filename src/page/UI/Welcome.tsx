@@ -19,7 +19,7 @@ export function Welcome() {
   }, [])
   const { kCompanyDisplayName, kAppVersion, pictures } = startInfo()
   return (
-    <wq.View drag>
+    <wq.View>
       <main data-view="Welcome" className="welcome">
         <img className="welcome-logo" src={pictures.default_logo} alt="" />
         <h1>{`${res.text.欢迎使用()}${kCompanyDisplayName}${res.text.驱动()}`}</h1>

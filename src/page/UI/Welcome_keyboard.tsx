@@ -17,7 +17,7 @@ export const Welcome_keyboard = observer(() => {
   useEffect(() => GA.trackPage('welcome'), [])
   const enter = () => isKeyStore.setIsSelectDev(true)
   return (
-    <wq.View drag>
+    <wq.View>
       <main data-view="Welcome_keyboard">
         <wq.Img x={40} y={24} w={200} h={60} type="完全装入" imgBg={startInfo().pictures.default_logo} />
         <wq.Text_h1 x={0} y={104} h={90} text={device?.displayName} />

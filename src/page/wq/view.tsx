@@ -5,15 +5,13 @@ import './view.css'
 export interface ViewProps {
   children?: ReactNode
   clickHandle?: () => void
-  /** Pressing on the block moves the frameless window. */
-  drag?: boolean
 }
 
 /** A block that fills its box. What is pressed in it has its own control; `clickHandle` serves the area around it. */
-export const View = ({ children, clickHandle, drag }: ViewProps) => (
+export const View = ({ children, clickHandle }: ViewProps) => (
   // biome-ignore lint/a11y/noStaticElementInteractions: the area around a control, never the only way to act
   // biome-ignore lint/a11y/useKeyWithClickEvents: see above
-  <div className={`fill ${drag ? 'drag' : 'no-drag'}`} onClick={clickHandle}>
+  <div className="fill" onClick={clickHandle}>
     {children}
   </div>
 )

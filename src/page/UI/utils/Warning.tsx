@@ -12,7 +12,7 @@ interface WarningProps {
 /** Asks before something is done. */
 export const Warning = ({ title, message, cancelHandle, certainHandle }: WarningProps) => (
   <Modal view="Warning" label={title} onEscape={cancelHandle}>
-    <wq.View form="背景页" drag />
+    <wq.View form="背景页" />
     <wq.View x={415} y={240} w={390} h={250} form="弹出框">
       <wq.Text y={19} h={24} type="个人中心标题" text={title} />
       <wq.Line y={53} h={1} />

@@ -23,7 +23,7 @@ export const KeySettingFrame = ({ view, title, tabs, tab, setTab, close, childre
   const heading = spokenLegend(title) + res.text.键设置()
   return (
     <Modal view={view} label={heading} onEscape={close}>
-      <wq.View form="背景页" drag />
+      <wq.View form="背景页" />
       <wq.View x={370} y={149} w={480} h={431} form="弹出框">
         <wq.TextEll x={50} y={20} w={380} h={28} type="弹框标题" text={heading} />
         <CloseCross x={440} y={16} close={close} />

@@ -51,7 +51,7 @@ export const DevUpgrade = observer(() => {
   if (running) return <Progress rate={progress} />
   return (
     <Modal view="DevUpgrade" label={res.text.升级固件()} onEscape={close}>
-      <wq.View form="DefaultBackground" drag />
+      <wq.View form="DefaultBackground" />
       <div className="upgrade">
         <h2>{res.text.升级固件()}</h2>
         <div className={device?.type === 'mouse' ? 'mouse' : 'keyboard'}>

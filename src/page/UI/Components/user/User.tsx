@@ -38,7 +38,7 @@ export const User = observer(() => {
   }
   return (
     <Modal view="User" label={res.text.登录注册()} onEscape={close}>
-      <wq.View form="背景页" drag />
+      <wq.View form="背景页" />
       <div className="account-box">
         <img src={startInfo().pictures.login_logo} alt="" height={29} />
         <CloseCross x={330} y={12} close={close} />
