@@ -47,6 +47,7 @@ export interface ImgButtonProps {
   clickHandle?: () => void
 }
 
+/** A double click counts once: by its second click the next row, with its own bin, may have moved under the pointer. */
 export const ImgButton = ({ img: { path, w, h }, label, isHighlight, sparesFocus, clickHandle }: ImgButtonProps) => (
   <button
     type="button"
@@ -54,7 +55,7 @@ export const ImgButton = ({ img: { path, w, h }, label, isHighlight, sparesFocus
     aria-label={label}
     title={label}
     onMouseDown={(event) => sparesFocus && event.preventDefault()}
-    onClick={clickHandle}
+    onClick={({ detail }) => detail < 2 && clickHandle?.()}
   >
     <span
       className="img-button-picture"
