@@ -12,6 +12,7 @@ import { fitCanvas } from './UI/fitCanvas.ts'
 import { keepBrowserOut } from './UI/keepBrowserOut.ts'
 import { offerToDeleteDamaged } from './UI/offerToDeleteDamaged.ts'
 import { StopPage, type StopReason } from './UI/StopPage.tsx'
+import { sparePointedControls } from './UI/sparePointedControls.ts'
 import { tellOfErrors } from './UI/tellOfErrors.ts'
 import './UI/page.css'
 import './UI/shell.css'
@@ -30,6 +31,7 @@ const stop = (reason: StopReason, error?: unknown) =>
 async function start() {
   fitCanvas()
   keepBrowserOut()
+  sparePointedControls()
   try {
     connectDesktop(await connect())
   } catch (error) {
