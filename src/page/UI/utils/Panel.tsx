@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { OutsideAlerter } from '../../wq/outsideAlerter.tsx'
+import { inheritFocus } from './layers.ts'
 
 interface PanelProps {
   /** Name of the component, for tests. */
@@ -24,7 +25,7 @@ export function Panel({ view, label, className, close, children }: PanelProps) {
     window.addEventListener('keydown', listener)
     return () => {
       window.removeEventListener('keydown', listener)
-      if (document.activeElement === document.body && opener instanceof HTMLElement) opener.focus()
+      if (opener instanceof HTMLElement) inheritFocus(opener)
     }
   }, [opener])
   return (

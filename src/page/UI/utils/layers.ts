@@ -31,6 +31,14 @@ function settle(): void {
   for (const surface of surfaces) surface.inert = true
 }
 
+/** Takes the place of a control that went with the focus: at once, or when the layers over the screen have gone. */
+export function inheritFocus(element: HTMLElement): void {
+  const covered = element.closest('[inert]')
+  if (covered) {
+    if (!lastFocus.get(covered)?.isConnected) lastFocus.set(covered, element)
+  } else if (document.activeElement === document.body) element.focus()
+}
+
 export const isUppermost = (element: HTMLElement | null): boolean => layers.at(-1)?.element === element
 
 /**
