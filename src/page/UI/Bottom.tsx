@@ -14,6 +14,7 @@ interface BottomProps {
 /** The bar under the pages: the devices, the factory reset and the profile in use. */
 export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: BottomProps) => {
   const { deviceStore, macroStore, toastStore } = useStore()
+  const { localId, name } = deviceStore.currentConfig
 
   const reset = () => {
     if (macroStore.recordingState !== 'stop') {
@@ -42,7 +43,7 @@ export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: Bot
       />
       <Text type="描述" text={res.text.配置()} />
       <ButtonELL
-        text={deviceStore.currentConfig?.name}
+        text={name || (localId === undefined ? res.text.未能读取设备() : res.text.未命名())}
         textW="auto"
         img={{ src: res.img.bottom_configure, size: { w: 12, h: 12 } }}
         reverse

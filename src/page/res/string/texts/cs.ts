@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'Tato verze aplikace je příliš stará. Stáhněte a nainstalujte ji znovu.',
   当前未检测到设备: 'Nenalezeno žádné zařízení',
   读取设备错误: 'Chyba při čtení zařízení',
+  未能读取设备: 'Zařízení nenačteno',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Tato verze aplikace je pro nejnovější firmware příliš stará. Aktualizujte aplikaci.',
   网络连接失败: 'Připojení k síti se nezdařilo',

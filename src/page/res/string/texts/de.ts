@@ -121,6 +121,7 @@ export const texts: Texts = {
     'Diese App-Version ist zu alt. Bitte laden Sie die App neu herunter und installieren Sie sie.',
   当前未检测到设备: 'Kein Gerät gefunden',
   读取设备错误: 'Das Gerät konnte nicht gelesen werden',
+  未能读取设备: 'Gerät nicht gelesen',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Diese App-Version ist zu alt für die neueste Firmware. Bitte aktualisieren Sie die App.',
   网络连接失败: 'Keine Verbindung zum Netzwerk',

@@ -120,6 +120,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'The current driver version is too low, please download and install again',
   当前未检测到设备: 'No device is currently detected',
   读取设备错误: 'Read device error',
+  未能读取设备: 'Device not read',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'The current driver version is too low to adapt to the latest firmware, please update the driver',
   网络连接失败: 'Network connection failed',

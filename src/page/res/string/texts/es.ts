@@ -120,6 +120,7 @@ export const texts: Texts = {
     'Esta versión de la aplicación es demasiado antigua. Descárgala e instálala de nuevo.',
   当前未检测到设备: 'No se ha detectado ningún dispositivo',
   读取设备错误: 'Error al leer el dispositivo',
+  未能读取设备: 'Dispositivo no leído',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Esta versión de la aplicación es demasiado antigua para el último firmware. Actualízala.',
   网络连接失败: 'Error de conexión a la red',

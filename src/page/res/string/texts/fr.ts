@@ -120,6 +120,7 @@ export const texts: Texts = {
     "Cette version de l'application est trop ancienne. Téléchargez-la et installez-la à nouveau.",
   当前未检测到设备: 'Aucun appareil détecté',
   读取设备错误: "Impossible de lire l'appareil",
+  未能读取设备: 'Appareil non lu',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     "Cette version de l'application est trop ancienne pour le dernier firmware. Mettez l'application à jour.",
   网络连接失败: 'Échec de la connexion au réseau',

@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: "Questa versione dell'app è troppo vecchia. Scaricala e installala di nuovo.",
   当前未检测到设备: 'Nessun dispositivo rilevato',
   读取设备错误: 'Errore di lettura del dispositivo',
+  未能读取设备: 'Dispositivo non letto',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     "Questa versione dell'app è troppo vecchia per l'ultimo firmware. Aggiorna l'app.",
   网络连接失败: 'Connessione di rete non riuscita',

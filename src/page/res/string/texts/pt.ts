@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'Esta versão do aplicativo é muito antiga. Baixe e instale novamente.',
   当前未检测到设备: 'Nenhum dispositivo encontrado',
   读取设备错误: 'Erro ao ler o dispositivo',
+  未能读取设备: 'Dispositivo não lido',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Esta versão do aplicativo é muito antiga para o firmware mais recente. Atualize o aplicativo.',
   网络连接失败: 'Falha na conexão com a rede',

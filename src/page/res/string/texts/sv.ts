@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'Den här appversionen är för gammal. Ladda ner och installera appen på nytt.',
   当前未检测到设备: 'Ingen enhet hittades',
   读取设备错误: 'Det gick inte att läsa enheten',
+  未能读取设备: 'Enheten har inte lästs',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Den här appversionen är för gammal för senaste firmware. Uppdatera appen.',
   网络连接失败: 'Nätverksanslutningen misslyckades',

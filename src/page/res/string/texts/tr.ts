@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'Uygulamanın bu sürümü çok eski. Lütfen yeniden indirip kurun.',
   当前未检测到设备: 'Cihaz bulunamadı',
   读取设备错误: 'Cihaz okunamadı',
+  未能读取设备: 'Cihaz okunmadı',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Uygulamanın bu sürümü en yeni donanım yazılımı için çok eski. Lütfen uygulamayı güncelleyin.',
   网络连接失败: 'Ağ bağlantısı kurulamadı',

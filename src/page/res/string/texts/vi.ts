@@ -119,6 +119,7 @@ export const texts: Texts = {
   当前驱动版本过低请重新下载安装: 'Phiên bản ứng dụng quá cũ. Hãy tải và cài đặt lại.',
   当前未检测到设备: 'Không tìm thấy thiết bị',
   读取设备错误: 'Lỗi đọc thiết bị',
+  未能读取设备: 'Chưa đọc được thiết bị',
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Phiên bản ứng dụng quá cũ so với firmware mới nhất. Hãy cập nhật ứng dụng.',
   网络连接失败: 'Không kết nối được mạng',
