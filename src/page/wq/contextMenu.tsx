@@ -19,11 +19,12 @@ export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolde
     event.stopPropagation()
     const element = menu.current
     if (!element) return
-    // Not of the menu: what is hidden has no zoom.
-    const zoom = event.currentTarget.currentCSSZoom
-    element.style.left = `${event.clientX / zoom}px`
-    element.style.top = `${event.clientY / zoom}px`
+    // Only what is shown has a size and a zoom.
     element.showPopover()
+    const { width, height } = element.getBoundingClientRect()
+    const zoom = element.currentCSSZoom
+    element.style.left = `${Math.min(event.clientX, innerWidth - width) / zoom}px`
+    element.style.top = `${Math.min(event.clientY, innerHeight - height) / zoom}px`
     element.querySelector('button')?.focus()
   }
   const entries = [
