@@ -47,7 +47,7 @@ export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: Bot
         textW="auto"
         img={{ src: res.img.bottom_configure, size: { w: 12, h: 12 } }}
         reverse
-        classname="notoutside"
+        classname="panel-button"
         isHighlight={configurationOpen}
         clickHandle={toggleProfiles}
       />

@@ -30,7 +30,9 @@ export function Panel({ view, label, className, close, children }: PanelProps) {
   }, [opener])
   return (
     <dialog ref={panel} open aria-label={label} data-view={view} tabIndex={-1} className={className}>
-      <OutsideAlerter clickOutsideHandle={close}>{children}</OutsideAlerter>
+      <OutsideAlerter clickOutsideHandle={close} spared=".panel-button, .busy">
+        {children}
+      </OutsideAlerter>
     </dialog>
   )
 }
