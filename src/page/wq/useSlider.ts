@@ -1,4 +1,4 @@
-import { type ComponentProps, startTransition, useOptimistic, useState } from 'react'
+import { type ComponentProps, startTransition, useEffect, useEffectEvent, useOptimistic, useState } from 'react'
 
 export interface SliderProps {
   /** The accessible name. */
@@ -14,6 +14,9 @@ export interface SliderProps {
   setValueFinish?: (value: number) => unknown
 }
 
+/** Taps on a key that follow each other sooner are one gesture: the loading layer of a write would take the next ones. */
+const TAP_PAUSE = 500
+
 /**
  * What every slider shows: the value in the user's hand, else its owner's. `input` goes to the range input that takes
  * pointer and keys; `valueAt` gives the value for a position of that input.
@@ -21,12 +24,14 @@ export interface SliderProps {
 export function useSlider(props: SliderProps, valueAt = (position: number) => position) {
   const { label, min, max, step, value, isDisabled, setValue, setValueFinish } = props
   const [held, setHeld] = useState<number>()
+  const [isBetweenTaps, setBetweenTaps] = useState(false)
   const [resting, showMeanwhile] = useOptimistic(value)
   const shown = held ?? resting
   const inRange = (to: number) => Math.min(max, Math.max(min, to))
 
   const letGo = () => {
     setHeld(undefined)
+    setBetweenTaps(false)
     if (held === undefined || held === resting) return
     const written = setValueFinish?.(held)
     startTransition(async () => {
@@ -34,6 +39,13 @@ export function useSlider(props: SliderProps, valueAt = (position: number) => po
       await written
     })
   }
+  const endTaps = useEffectEvent(letGo)
+  useEffect(() => {
+    if (!isBetweenTaps) return
+    const timer = setTimeout(() => endTaps(), TAP_PAUSE)
+    return () => clearTimeout(timer)
+  }, [isBetweenTaps])
+
   const input = {
     'aria-label': label,
     min,
@@ -42,7 +54,11 @@ export function useSlider(props: SliderProps, valueAt = (position: number) => po
     value: shown,
     disabled: isDisabled,
     // A value outside the range stands at its end, where a press moves nothing and yet chooses that end.
-    onPointerDown: ({ button }) => button === 0 && !isDisabled && setHeld(inRange(shown)),
+    onPointerDown: ({ button }) => {
+      if (button !== 0 || isDisabled) return
+      setHeld(inRange(shown))
+      setBetweenTaps(false)
+    },
     onChange: ({ target }) => {
       const to = valueAt(target.valueAsNumber)
       setHeld(to)
@@ -50,7 +66,8 @@ export function useSlider(props: SliderProps, valueAt = (position: number) => po
     },
     onPointerUp: letGo,
     onPointerCancel: letGo,
-    onKeyUp: letGo,
+    onKeyDown: () => setBetweenTaps(false),
+    onKeyUp: () => setBetweenTaps(true),
     onBlur: letGo,
   } satisfies ComponentProps<'input'>
 

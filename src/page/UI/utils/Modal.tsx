@@ -1,6 +1,6 @@
 import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { cover, heightOf, isUppermost, type Level } from './layers.ts'
+import { cover, heightOf, isUppermost, type Level, placeOfFocus } from './layers.ts'
 
 interface ModalProps {
   /** Name of the component, for tests. */
@@ -19,7 +19,7 @@ interface ModalProps {
 export function Modal({ view, label, onEscape, deaf, level = 'dialog', children }: ModalProps) {
   const layer = useRef<HTMLDialogElement>(null)
   // Taken before a field of the layer can ask for the focus.
-  const [focused] = useState(document.activeElement)
+  const [focused] = useState(placeOfFocus)
   useLayoutEffect(() => (layer.current ? cover(layer.current, level, focused) : undefined), [level, focused])
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {

@@ -10,6 +10,13 @@ let layers: { element: HTMLElement; level: Level }[] = []
 /** Where the focus was in the screen, and in each layer, when it was covered. */
 const lastFocus = new WeakMap<Element, HTMLElement>()
 
+/** Where the focus was last sent. While a control is being left, and writes its value, the document names none. */
+let nextFocus: Element | null = null
+window.addEventListener('focusout', ({ relatedTarget }) => (nextFocus = relatedTarget as Element | null), true)
+
+export const placeOfFocus = (): Element | null =>
+  document.activeElement === document.body ? nextFocus : document.activeElement
+
 /** The focus is only lent: a field must not take that for the user's leaving it, and write its value. */
 function focusUnnoticed(element: HTMLElement | undefined): void {
   const hush = (event: Event) => event.stopPropagation()
