@@ -134,7 +134,8 @@ export class MacroStore extends MacroRecorder {
     if (!selected) return
     const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
     const value = { ...selected.value, macro, macroType, repeatCount }
-    const [saved] = (await this.doAsync(() => DBService.saveMacro({ ...selected, value }))) ?? []
+    // A field saves as the pointer goes down elsewhere: the loading layer would take that click.
+    const [saved] = (await this.doQuietly(() => DBService.saveMacro({ ...selected, value }))) ?? []
     if (!saved) return
     // The click that ends the editing of an event, and so saves it, may also choose another macro or delete this one.
     if (saved.localId === this.currentSelectMacro?.localId) {
