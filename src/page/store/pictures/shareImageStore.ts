@@ -119,7 +119,7 @@ export class ShareImageStore extends BaseStore {
   }
 
   setLocalImageName = async (id: number, title: string): Promise<void> => {
-    if (await this.doAsync(() => desktop().pictures.setLocalImageName(id, title))) {
+    if (await this.doQuietly(() => desktop().pictures.setLocalImageName(id, title))) {
       this.works = this.works.map((work) => (work.id === id ? { ...work, title } : work))
     }
   }
