@@ -25,7 +25,7 @@ test('each of two Fn layers keeps its own keys, and a fixed knob takes none', as
   }
 
   await button('Volume/Backlight').click()
-  await toast('The system key cannot modified').waitFor()
+  await toast('The system key cannot be modified').waitFor()
 
   await page().getByRole('switch', { name: 'FnLayer' }).click()
   await assign('b')

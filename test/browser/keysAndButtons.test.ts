@@ -135,7 +135,7 @@ test('each layer and each part of a split space bar has its own assignment; Fn h
   expect(await matrix()).toEqual(before)
 
   await key('FN').click()
-  await toast('The system key cannot modified').waitFor()
+  await toast('The system key cannot be modified').waitFor()
   expect(await dialog().count()).toBe(0)
 })
 
@@ -266,12 +266,12 @@ test('the sensor keeps its other settings when one changes', async () => {
   await button('SENSOR').click()
   await idle()
   await slider('Y Sensitivity').press('ArrowRight')
-  await tick('AngelSnap')
+  await tick('AngleSnap')
   await eventually(sensor).toEqual([50, 51, 10, 10, 10, 1, 1])
 
   await button('CPI').click()
   await button('SENSOR').click()
   await eventually(() => slider('Y Sensitivity').getAttribute('aria-valuetext')).toBe('51')
-  expect(await page().getByRole('checkbox', { name: 'AngelSnap' }).isChecked()).toBe(true)
+  expect(await page().getByRole('checkbox', { name: 'AngleSnap' }).isChecked()).toBe(true)
   expect(application().pageErrors).toEqual([])
 })

@@ -29,7 +29,7 @@ test.each<[LanguageKey, Record<keyof typeof lines, string>]>([
       welcome: 'Welcome to VELKAMOR Driver',
       keyTitle: 'A Key Setting',
       minutes: '5Mins',
-      frameLimit: 'Maximum can only be added25Frame',
+      frameLimit: 'At most 25 frames can be added',
       layer: 'Layer_1',
       screen: 'Screen2',
     },

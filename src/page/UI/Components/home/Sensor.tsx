@@ -16,7 +16,7 @@ const sliders: [title: string, field: Field, max: number][] = [
 ]
 const boxes: [title: string, field: Field][] = [
   ['lift cut off', 'liftCutOff'],
-  ['AngelSnap', 'angelSnap'],
+  ['AngleSnap', 'angelSnap'],
 ]
 
 /** The sensor's own settings. */
