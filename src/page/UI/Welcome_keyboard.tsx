@@ -26,9 +26,9 @@ export const Welcome_keyboard = observer(() => {
           {device && <DevicePicture device={device} animated />}
         </button>
         <wq.Button
-          x={490}
+          x={460}
           y={556}
-          w={240}
+          w={300}
           h={40}
           wqStyle={{ border: '1px solid var(--frame)', borderRadius: 'var(--corner)' }}
           mode="Bluer"

@@ -15,7 +15,7 @@ import './userCenter.css'
 
 /** Without `press` it sends the form that it stands in. */
 const Action = ({ text, press }: { text: string; press?: () => void }): ReactNode => (
-  <wq.Button relative w={190} h={34} mode="BorderBackground" text={text} submits={!press} clickHandle={press} />
+  <wq.Button relative w={230} h={34} mode="BorderBackground" text={text} submits={!press} clickHandle={press} />
 )
 
 /** What a logged-in user keeps on the server, and the account itself. */

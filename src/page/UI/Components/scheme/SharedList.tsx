@@ -33,7 +33,7 @@ const SharedList = <Item extends Shared, Query>({ view, source, download }: Shar
       ['文件描述', ({ describe }) => describe, 220],
       ['设备名称', deviceOf],
       ['用户名', (item) => recordOf(item).user?.name, 90],
-      ['时间', ({ createAt }) => relativeTime(createAt), 100],
+      ['时间', ({ createAt }) => relativeTime(createAt), 120],
       ['下载量', ({ downloadTimes }) => downloadTimes, 80],
       [
         '下载',

@@ -317,7 +317,7 @@ export const texts: Texts = {
   图片名称: 'Namn',
   尺寸: 'Storlek',
   时间: 'Tid',
-  下载量: 'Nedladdningar',
+  下载量: 'Hämtningar',
   最热: 'Populära',
   最新: 'Nya',
   我的喜欢: 'Mina favoriter',
