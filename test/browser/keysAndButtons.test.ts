@@ -149,7 +149,7 @@ test('a sensitivity that the keyboard refused leaves the slider', async () => {
   await sensitivity.click({ position: { x: 10, y: 10 } })
   await eventually(() => sensitivity.inputValue()).toBe('10')
   await idle()
-  await sensitivity.press('ArrowLeft')
+  await press('Shift+Tab', 'Tab', 'ArrowLeft')
   await eventually(() => devices().memory(KEYBOARD, 'deBounce')).toEqual([9])
 })
 

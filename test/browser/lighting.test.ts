@@ -19,6 +19,8 @@ const typedColour = () => page().getByRole('textbox', { name: 'Choose a colour' 
 async function slide(name: string, key: 'ArrowLeft' | 'ArrowRight') {
   await idle()
   await slider(name).press(key)
+  // Left, it writes without waiting for another tap.
+  await slider(name).blur()
 }
 /** Mode, speed, brightness, option and colour of a light, or the sleep times. */
 const holds = (block: string, length = 7, device = keyboard) =>

@@ -30,7 +30,7 @@ test('a profile is added, renamed, left for another and deleted', async () => {
   await button(`Rename ${added}`).click()
   await button(`Rename ${added}`).click()
   expect(await panel().getByRole('textbox').count()).toBe(0)
-  await button(`Rename ${added}`).press('Enter')
+  await press('Tab', 'Shift+Tab', 'Enter')
   await page().keyboard.type(' Games')
   await toast('cannot start with a space').waitFor()
   await press('Enter')
