@@ -14,6 +14,7 @@ import { offerToDeleteDamaged } from './UI/offerToDeleteDamaged.ts'
 import { StopPage, type StopReason } from './UI/StopPage.tsx'
 import { sparePointedControls } from './UI/sparePointedControls.ts'
 import { tellOfErrors } from './UI/tellOfErrors.ts'
+import { followFocus } from './UI/utils/layers.ts'
 import './UI/page.css'
 import './UI/shell.css'
 
@@ -32,6 +33,7 @@ async function start() {
   fitCanvas()
   keepBrowserOut()
   sparePointedControls()
+  followFocus()
   try {
     connectDesktop(await connect())
   } catch (error) {

@@ -43,7 +43,13 @@ export function useSlider(props: SliderProps, valueAt = (position: number) => po
   useEffect(() => {
     if (!isBetweenTaps) return
     const timer = setTimeout(() => endTaps(), TAP_PAUSE)
-    return () => clearTimeout(timer)
+    // The write should be over before the pointer's next click, and not come between its press and its release.
+    const moved = ({ target }: PointerEvent) => target !== document.activeElement && endTaps()
+    window.addEventListener('pointermove', moved)
+    return () => {
+      clearTimeout(timer)
+      window.removeEventListener('pointermove', moved)
+    }
   }, [isBetweenTaps])
 
   const input = {

@@ -12,7 +12,9 @@ const lastFocus = new WeakMap<Element, HTMLElement>()
 
 /** Where the focus was last sent. While a control is being left, and writes its value, the document names none. */
 let nextFocus: Element | null = null
-window.addEventListener('focusout', ({ relatedTarget }) => (nextFocus = relatedTarget as Element | null), true)
+
+export const followFocus = (): void =>
+  window.addEventListener('focusout', ({ relatedTarget }) => (nextFocus = relatedTarget as Element | null), true)
 
 export const placeOfFocus = (): Element | null =>
   document.activeElement === document.body ? nextFocus : document.activeElement
