@@ -134,14 +134,12 @@ export class MacroStore extends MacroRecorder {
     if (!selected) return
     const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
     const value = { ...selected.value, macro, macroType, repeatCount }
+    this.currentRecMacroArr = macro
     // A field saves as the pointer goes down elsewhere: the loading layer would take that click.
     const [saved] = (await this.doQuietly(() => DBService.saveMacro({ ...selected, value }))) ?? []
     if (!saved) return
     // The click that ends the editing of an event, and so saves it, may also choose another macro or delete this one.
-    if (saved.localId === this.currentSelectMacro?.localId) {
-      this.currentSelectMacro = saved
-      this.currentRecMacroArr = saved.value.macro
-    }
+    if (saved.localId === this.currentSelectMacro?.localId) this.currentSelectMacro = saved
     await this.refreshMacroList()
   }
 
