@@ -87,7 +87,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
           <SharedImage md5={item.bit_image.md5} />
         </button>
       ),
-      100,
+      90,
     ],
     [nameTitle, ({ bit_image }) => bit_image.title],
     !isLight && ['尺寸', ({ bit_image }) => `${bit_image.width}x${bit_image.height}`, 64],

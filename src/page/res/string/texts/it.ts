@@ -448,7 +448,7 @@ export const texts: Texts = {
   支持部分中文字: 'Nota: è supportata solo una parte dei caratteri cinesi. Un testo troppo lungo può apparire sfocato.',
   灯效编辑分享: 'Effetti luminosi',
   分享灯效动画: 'Condividi animazione',
-  动画名称: "Nome dell'animazione",
+  动画名称: 'Nome animazione',
   写入: 'Trasferisci',
   写字: 'Testo',
   保存到我的灯效作品: 'Salva nei miei effetti luminosi',
