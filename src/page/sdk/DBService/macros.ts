@@ -12,10 +12,14 @@ export interface MacroFolder {
   folders: MacroFolder[]
 }
 
-export async function getMacros(): Promise<MacroRecord[]> {
-  const user = await getCurrentUser()
-  return desktop().database.getMacros({ company: startInfo().kCompany, userId: user?.id })
-}
+/** Reads and writes keep their order: a saving that a deletion overtook would bring the macro back. */
+const LIBRARY = 'macro library'
+
+export const getMacros = (): Promise<MacroRecord[]> =>
+  inTurn(LIBRARY, async () => {
+    const user = await getCurrentUser()
+    return desktop().database.getMacros({ company: startInfo().kCompany, userId: user?.id })
+  })
 
 export function macrosToFolder(macros: MacroRecord[]): MacroFolder {
   const root: MacroFolder = { id: '/', name: 'root', macros: [], folders: [] }
@@ -50,9 +54,6 @@ export function mergeDelays(events: MacroEvent[]): MacroEvent[] {
   }
   return pending ? [...merged, pending] : merged
 }
-
-/** Writes keep their order: a saving that a deletion overtook would bring the macro back. */
-const LIBRARY = 'macro library'
 
 export const saveMacros = (macros: MacroRecord[]): Promise<MacroRecord[]> =>
   inTurn(LIBRARY, async () => {

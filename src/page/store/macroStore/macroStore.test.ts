@@ -160,6 +160,9 @@ it('stores what was recorded as a macro, in folders that can be renamed and dele
   expect(macroStore.macroList.macros).toMatchObject([
     { name: '新的宏_1', value: { macro: [down(4), up(4), delay(10)] } },
   ])
+  macroStore.addEvents([delay(5)])
+  await macroStore.uiSaveMacro()
+  expect(macroStore.currentRecMacroArr).toEqual([down(4), up(4), delay(15)])
 
   await macroStore.newFolder(macroStore.macroList)
   const [folder] = macroStore.macroList.folders
@@ -217,6 +220,8 @@ it('a macro that is left or deleted while it is saved does not come back into th
 
   const saving = macroStore.uiSaveMacro()
   macroStore.setCurrentSelectMacro(first)
+  // The user may come back to it at once.
+  expect(macroStore.macroList.macros[1]?.value.macro).toHaveLength(3)
   await saving
   expect([macroStore.currentSelectMacro?.name, macroStore.currentRecMacroArr]).toEqual([first?.name, []])
   expect(macroStore.macroList.macros[1]?.value.macro).toEqual([down(4), up(4), delay(10)])

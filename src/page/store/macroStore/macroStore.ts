@@ -1,7 +1,7 @@
 import type { ConfigMacro, MacroEvent, MacroRecord } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
-import type { MacroFolder } from '../../sdk/DBService/macros.ts'
+import { type MacroFolder, mergeDelays } from '../../sdk/DBService/macros.ts'
 import { storeRegistry } from '../registry.ts'
 import { MacroRecorder } from './macroRecorder.ts'
 
@@ -31,6 +31,7 @@ const macrosIn = ({ macros, folders }: MacroFolder): MacroRecord[] => [...macros
 export class MacroStore extends MacroRecorder {
   macroList: MacroFolder = DBService.macrosToFolder([])
   currentSelectMacro: MacroRecord | undefined = undefined
+  #savings = 0
 
   constructor() {
     super()
@@ -38,8 +39,10 @@ export class MacroStore extends MacroRecorder {
   }
 
   refreshMacroList = async (): Promise<void> => {
+    const savings = this.#savings
     const macros = await this.doQuietly(DBService.getMacros)
-    if (!macros) return
+    // A saving that began meanwhile is newer, and reads the list again itself.
+    if (!macros || savings !== this.#savings) return
     this.macroList = DBService.macrosToFolder(macros)
     // An upload or a share changes the owner and the marks of its row.
     const selected = this.currentSelectMacro
@@ -133,13 +136,15 @@ export class MacroStore extends MacroRecorder {
     const selected = this.currentSelectMacro
     if (!selected) return
     const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
-    const value = { ...selected.value, macro, macroType, repeatCount }
-    this.currentRecMacroArr = macro
-    // A field saves as the pointer goes down elsewhere: the loading layer would take that click.
-    const [saved] = (await this.doQuietly(() => DBService.saveMacro({ ...selected, value }))) ?? []
-    if (!saved) return
-    // The click that ends the editing of an event, and so saves it, may also choose another macro or delete this one.
-    if (saved.localId === this.currentSelectMacro?.localId) this.currentSelectMacro = saved
+    const edited = { ...selected, value: { ...selected.value, macro: mergeDelays(macro), macroType, repeatCount } }
+    // A field saves as the pointer goes down elsewhere. No loading layer takes that click, so it must find all changed.
+    this.currentSelectMacro = edited
+    this.currentRecMacroArr = edited.value.macro
+    this.macroList = DBService.macrosToFolder(
+      macrosIn(this.macroList).map((listed) => (listed.localId === edited.localId ? edited : listed)),
+    )
+    this.#savings += 1
+    await this.doQuietly(() => DBService.saveMacro(edited))
     await this.refreshMacroList()
   }
 
