@@ -136,6 +136,24 @@ test('the menu of an event goes when the profiles are opened', async () => {
   }
 })
 
+test('the click that ends the renaming of a profile acts too', async () => {
+  await profileButton().click()
+  for (const [old, name] of [
+    ['Configuration_2', 'Other'],
+    ['Configuration_1', 'In use'],
+  ] as const) {
+    await idle()
+    await button(`Rename ${old}`).click()
+    await page().keyboard.type(name)
+    const rows = await view('Configuration').getByRole('listitem').count()
+    await button('+ Add').click({ delay: 20 })
+    await eventually(() => view('Configuration').getByRole('listitem').count()).toBe(rows + 1)
+    await button(`Rename ${name}`).waitFor()
+  }
+  await idle()
+  await press('Escape')
+})
+
 test('the menu of the last row lies in the window', async () => {
   for (let count = await macros().count(); count < 14; count++) {
     await button('New Folder').click()

@@ -51,12 +51,16 @@ export class ConfigStore extends BaseStore {
     await this.getConfigListFromDB()
   }
 
-  /** Saves the name: the list edits nothing else, and its copy of the rest may be older than the row. */
+  /**
+   * Saves the name: the list edits nothing else, and its copy of the rest may be older than the row. The field saves as
+   * the pointer goes down elsewhere, so no loading layer comes to take that click.
+   */
   saveConfig = async (config: ConfigRecord): Promise<void> => {
     const { deviceStore } = storeRegistry
-    if (config.localId === deviceStore.currentConfig.localId) await deviceStore.renameCurrentConfig(config)
-    else await this.doAsync(() => DBService.changeConfig(config, { name: config.name }))
-    await this.getConfigListFromDB()
+    const { localId, name } = config
+    this.configList = this.configList.map((row) => (row.localId === localId ? { ...row, name } : row))
+    if (localId === deviceStore.currentConfig.localId) await deviceStore.renameCurrentConfig(config)
+    else await this.doQuietly(() => DBService.changeConfig(config, { name }))
   }
 
   /** Sends what the account server lacks. */

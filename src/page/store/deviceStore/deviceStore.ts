@@ -66,7 +66,7 @@ export class DeviceStore extends SelectedDevice {
   setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
   createNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.createNewConfigToCurrentAndSave)
   leaveUsersProfile = () => this.#ifSelected(profiles.leaveUsersProfile)
-  renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.keep({ name }))
+  renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.rename(name))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
   setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)
   setReset = this.#on(anyDevice, setReset)

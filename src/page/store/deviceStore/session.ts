@@ -155,6 +155,12 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
     await this.doAsync(() => DBService.changeConfig(config, stored))
   }
 
+  /** The same for its name, without the loading layer. */
+  async rename(name: string): Promise<void> {
+    this.updateConfig({ name })
+    await this.doQuietly(() => DBService.changeConfig(this.currentConfig, { name }))
+  }
+
   /** Takes over the picture on the keys, as the keyboard gave or took it. */
   showPicture(picture: UserPicItem[] | undefined): void {
     this.currentLightPic = picture
