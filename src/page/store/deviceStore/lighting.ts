@@ -5,7 +5,7 @@ import { macSleep, sleep } from '../../utils/timeFunc.ts'
 import { painted } from '../pictures/keyColours.ts'
 import { storeRegistry } from '../registry.ts'
 import { betweenStreams, startLight } from './colourStreams.ts'
-import { isShared, isStreamed } from './lightEffects.ts'
+import { isPicture, isShared, isStreamed } from './lightEffects.ts'
 import { setLightLocal, withBrightness } from './lightMemory.ts'
 import { shownSlot } from './pictureSlots.ts'
 import type { KeyboardSession, Session } from './session.ts'
@@ -33,7 +33,7 @@ export const getLightSetting = (session: Session): Promise<void> =>
       if (!light) return
       await session.keep({ light: withBrightness(session.device, light) })
       if (!session.isKeyboard()) return
-      if (light.type === 'LightUserPicture') await getLightPic(session)
+      if (isPicture(light)) await getLightPic(session)
       if (isShared(light)) await getSLEDParam(session)
     }),
   )
@@ -54,7 +54,7 @@ export async function setLightSetting(session: Session, light: LightSetting): Pr
 
 /** The keyboard may change its picture and its other lights with the main effect. */
 async function followMainLight(session: KeyboardSession, light: LightSetting): Promise<void> {
-  if (light.type === 'LightUserPicture' && (light.option || !session.currentLightPic)) {
+  if (isPicture(light) && (light.option || !session.currentLightPic)) {
     await macSleep(MAC_PAUSE)
     await getLightPic(session)
   }

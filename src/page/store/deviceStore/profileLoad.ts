@@ -10,7 +10,7 @@ import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
-import { isShared } from './lightEffects.ts'
+import { isPicture, isShared } from './lightEffects.ts'
 import { withBrightness } from './lightMemory.ts'
 import { readOptions } from './options.ts'
 import { isLastSeen, noteSlot, shownSlot, slotOf } from './pictureSlots.ts'
@@ -73,7 +73,7 @@ const knowsLayers = ({ devConfigList }: Session): boolean =>
 function isComplete(session: Session, { reportRate, dpi, light, logoLight, lightPic }: DeviceProfile): boolean {
   if (session.isMouse()) return !!reportRate && !!dpi
   const { layout, logoLayout } = session.device.deviceType
-  if (light?.type === 'LightUserPicture' && !lightPic) return false
+  if (isPicture(light) && !lightPic) return false
   return (!layout || !!light) && (!logoLayout || !!logoLight)
 }
 
