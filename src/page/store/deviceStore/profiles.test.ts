@@ -1,7 +1,9 @@
+import { filter, firstValueFrom } from 'rxjs'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
-import type { ConfigMacro, ConfigRecord } from '../../../contract/profile.ts'
+import { type ConfigMacro, type ConfigRecord, MouseKey } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
+import { vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
@@ -164,9 +166,13 @@ it('copies the profile of another model, and reads a keyboard again that was res
     expect.objectContaining({ localId: travel?.localId, value: travel?.value }),
   )
 
+  const told = firstValueFrom(vendorSubject.pipe(filter(({ type }) => type === '重置')))
   await control.reset(MODEL)
   await select(0)
   expect(deviceStore.currentConfig.value).toEqual([])
+  // The event comes half a second after the reset, and the page then reads the keyboard once more.
+  await told
+  await stores.untilLoaded()
 })
 
 /** The row of a profile, as the panel lists it. */
@@ -231,4 +237,20 @@ it('sends the effect of another model within the ranges of its own menu', async 
     value: effect?.maxValue,
     speed: effect?.maxSpeed,
   })
+})
+
+it('applies the profile of a mouse with its buttons on another profile layer, by one copy', async () => {
+  const { configStore, control, deviceStore } = stores
+  const mouse = 'common_mouse'
+  const buttons = [combo(MouseKey.Right, A), macro(MouseKey.Middle, B)]
+  await stores.select(mouse)
+  await deviceStore.createNewConfigToCurrentAndSave('Games', '')
+  for (const button of buttons) await deviceStore.setKeyConfig(button)
+  const games = await stored()
+  await control.switchProfile(mouse, 1)
+  await expect.poll(() => deviceStore.currentProfile).toBe(1)
+  await stores.untilLoaded()
+  for (const _ of ['first', 'second']) expect(await deviceStore.setCurrentConfig(games)).toBe(true)
+  expect(await deviceStore.currentDev?.getKeyConfig(1, true)).toMatchObject(buttons)
+  expect(configStore.configList.filter(({ name }) => name === 'Games')).toMatchObject([games, { value: buttons }])
 })

@@ -5,7 +5,7 @@ import { DBService } from '../../sdk/DBService/index.ts'
 import { answered, copyOf, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
 import { defaultName } from '../../sdk/DBService/profiles.ts'
 import { hasSameLights, isPainted, rateAsHeld } from '../../sdk/DBService/sameConfig.ts'
-import { keyAddresses, positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
+import { positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { storeRegistry } from '../registry.ts'
 import { startLight, stopLight } from './colourStreams.ts'
 import { macrosOf } from './keyAssignments.ts'
@@ -28,8 +28,7 @@ function hasAllKeys({ name }: DeviceTypeRecord, profile: Profile): boolean {
 
 /** A new profile for the device, with what it can take of another model's; or the same one, made for this layer before. */
 async function copyFor(session: Session, profile: Profile): Promise<Profile> {
-  const { defaultMatrix, deviceType } = session.device
-  const keys = keyAddresses(defaultMatrix)
+  const { deviceType, keys } = session.device
   const copy = {
     ...copyOf(profile),
     // A model of another group is refused when it is written.
