@@ -27,7 +27,7 @@ async function directExchanges(port: number, path: string, times: number) {
     'sendMsg' | 'readMsg',
     MethodDefinition<object, object>
   >
-  const client = new Client(`127.0.0.1:${port}`, credentials.createInsecure())
+  const client = new Client(`127.0.0.1:${port}`, credentials.createInsecure(), { 'grpc.enable_http_proxy': 0 })
   const call = (
     { path: name, requestSerialize, responseDeserialize }: MethodDefinition<object, object>,
     request: object,

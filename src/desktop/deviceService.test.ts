@@ -19,6 +19,7 @@ beforeEach(async () => {
   service = new DeviceService(new DeviceProgram('', '', standIn.port), standIn.port, events)
 })
 afterEach(async () => {
+  vi.unstubAllEnvs()
   await service.close()
   await standIn.stop()
 })
@@ -38,6 +39,14 @@ test('reports reach a device and its answers come back', async () => {
   await standIn.control.microphone('unfind')
   expect(await service.getMicrophoneMute()).toBe('unfind')
   expect(await service.watchSystemInfo()).toMatchObject({ memTotal: expect.any(Number) })
+})
+
+test("no proxy is asked for the machine's own service", async () => {
+  for (const name of ['http_proxy', 'https_proxy']) vi.stubEnv(name, 'http://127.0.0.1:9')
+  vi.stubEnv('no_proxy', 'localhost')
+  const behindProxy = new DeviceService(new DeviceProgram('', '', standIn.port), standIn.port, events)
+  expect(await behindProxy.getMicrophoneMute()).toBe('unmute')
+  await behindProxy.close()
 })
 
 test('the streams tell of devices and events, and a failure of either once', async () => {

@@ -71,6 +71,8 @@ export class DeviceService implements DeviceServiceOperations {
       // The service has just been started: the usual second between two attempts would be felt.
       'grpc.initial_reconnect_backoff_ms': 50,
       'grpc.max_reconnect_backoff_ms': 500,
+      // A proxy of the environment is for other machines.
+      'grpc.enable_http_proxy': 0,
     })
   }
 

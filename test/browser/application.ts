@@ -118,7 +118,9 @@ export class Application {
     await writeFile(BROWSER_PATH, script, { mode: 0o755 })
     this.startProgram([], { ...display.env, BROWSER_PATH })
     await display.windowOf('--name', '^Configurator$')
-    this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
+    // Asked for here, as the library would ask a proxy of the environment for it.
+    const { webSocketDebuggerUrl } = await (await fetch(`http://127.0.0.1:${port}/json/version`)).json()
+    this.browser = await chromium.connectOverCDP(webSocketDebuggerUrl, { noDefaults: true })
     return retry(() => {
       const [page] = this.browser?.contexts()[0]?.pages() ?? []
       if (!page) throw new Error('The window has no page.')
