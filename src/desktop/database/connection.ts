@@ -11,9 +11,35 @@ import { synchronise } from './synchronise.ts'
 
 export type Connection = LibSQLDatabase & { $client: Client }
 
+const codeOf = (error: unknown) => (error as { code?: string }).code ?? ''
+const isBusy = (error: unknown) => /SQLITE_(BUSY|LOCKED)/.test(codeOf(error))
+/** Otherwise the content may be sound: the disk is full, or the file belongs to somebody else. */
+const isDamaged = (error: unknown) => /SQLITE_(CORRUPT|NOTADB|ERROR)/.test(codeOf(error))
+
+/**
+ * The library's connection commits nothing more once it has met a locked file, though its writes go on answering. So it
+ * is given up then, before anything else may use it: one operation follows the other.
+ */
+function renewAfterLock(client: Client): Client {
+  let last: Promise<unknown> = Promise.resolve()
+  const inTurn =
+    <Args extends unknown[], Answer>(operation: (...args: Args) => Promise<Answer>) =>
+    (...args: Args) => {
+      const answer = last
+        .then(() => operation.apply(client, args))
+        .catch((error) => {
+          if (isBusy(error)) client.reconnect()
+          throw error
+        })
+      last = answer.catch(() => {})
+      return answer
+    }
+  return Object.assign(client, { execute: inTurn(client.execute), batch: inTurn(client.batch) })
+}
+
 /** Opens the file and brings its tables up to date. A damage in the middle of the file would only show later. */
 async function open(path: string): Promise<Connection> {
-  const client = createClient({ url: pathToFileURL(path).href, timeout: 2000 })
+  const client = renewAfterLock(createClient({ url: pathToFileURL(path).href, timeout: 2000 }))
   try {
     const { rows } = await client.execute('pragma quick_check(1)')
     if (rows[0]?.quick_check !== 'ok')
@@ -25,11 +51,6 @@ async function open(path: string): Promise<Connection> {
   }
   return drizzle(client)
 }
-
-const codeOf = (error: unknown) => (error as { code?: string }).code ?? ''
-const isBusy = (error: unknown) => /SQLITE_(BUSY|LOCKED)/.test(codeOf(error))
-/** Otherwise the content may be sound: the disk is full, or the file belongs to somebody else. */
-const isDamaged = (error: unknown) => /SQLITE_(CORRUPT|NOTADB|ERROR)/.test(codeOf(error))
 
 /** Opens the database; a damaged one is kept under another name, and a new one takes its place. */
 export async function openDatabase(path: string): Promise<{ connection: Connection; keptAs?: string }> {

@@ -2,9 +2,12 @@ import { spawnSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { createClient } from '@libsql/client/sqlite3'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DeviceTypeRecord } from '../../contract/device.ts'
 import type { ConfigRecord, MacroRecord } from '../../contract/profile.ts'
+import { closeClient } from './closeClient.ts'
 import { Database } from './database.ts'
 
 const model = (id: number, more: Partial<DeviceTypeRecord> = {}): DeviceTypeRecord => ({
@@ -91,6 +94,25 @@ test('a profile is kept, changed and found by its model, owner and company', asy
     saved.localId,
     ofUser.localId,
   ])
+})
+
+test('after a write that met a locked file, each one that answers is in the file', async () => {
+  const keyboard = model(1)
+  await database.connect([keyboard])
+  const other = createClient({ url: pathToFileURL(join(folder, 'db')).href })
+  const lock = await other.transaction('write')
+  const save = async (name: string) => (await database.saveConfig(profile(keyboard, { name }))).name
+  const refused = save('refused').catch((error) => {
+    lock.close()
+    throw error
+  })
+  const [first, ...beside] = await Promise.allSettled([refused, ...['a', 'b', 'c'].map(save)])
+  expect(first.status).toBe('rejected')
+  const answered = beside.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
+  answered.push(await save('later'))
+  const { rows } = await other.execute('select name from Config')
+  expect(rows.map(({ name }) => name)).toEqual(answered)
+  await closeClient(other)
 })
 
 test('the profile in use belongs to a key layer and ends with its profile', async () => {
