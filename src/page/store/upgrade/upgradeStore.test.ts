@@ -184,6 +184,19 @@ it('gives up when the cable is pulled during the download', async () => {
   await vi.waitUntil(() => deviceStore.deviceArr.every(({ deviceType }) => deviceType.name !== SEVERAL), 15_000)
 })
 
+it('gives a keyboard all parts of its firmware, and an equal one beside it none', async () => {
+  const { control } = stores
+  await stores.select(SEVERAL)
+  const twin = await control.plug(SEVERAL)
+  await stores.meetDevices(stores.deviceStore.deviceArr.length + 1)
+  await control.offer('firmware', 'v201_oledv202_mledv203')
+  expect(await upgradeDevice(selected())).toBe(true)
+  expect(await versionsOf(twin)).toEqual([0x105, 0x105, 0x105])
+  expect(await versionsOf(SEVERAL)).toEqual([0x201, 0x202, 0x203])
+  await confirmNotice()
+  for (const name of [SEVERAL, twin]) await control.unplug(name)
+})
+
 it('brings a keyboard back whose upgrade broke off', async () => {
   const { control, deviceStore, helpStore, toastStore } = stores
   await stores.select(BROKEN)

@@ -100,6 +100,9 @@ export function receiverHalf(id: number): DangleDevType {
   return halves.includes(DangleDevType.MOUSE) ? DangleDevType.MOUSE : (halves[0] ?? DangleDevType.DANGLEDEVTYPENONE)
 }
 
+/** Whether a path was taken at the last comparison: while the attach switch is off, when it went off. */
+export const wasListed = (path: string): boolean => devArr.some((listed) => listed.path === path)
+
 /** The devices in their boot loader that are listed now. */
 export const bootLoaders = (): Device[] =>
   devlistList.flatMap(({ dev }) => (dev?.devtype === DeviceInterfaceType.QUORBOOT ? [dev] : []))

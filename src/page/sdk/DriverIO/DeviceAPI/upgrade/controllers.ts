@@ -1,7 +1,7 @@
 import { CheckSumType, DeviceInterfaceType } from '../../../../../contract/driver.ts'
 import { res } from '../../../../res/index.ts'
 import { sleep } from '../../../../utils/timeFunc.ts'
-import { devlistList, HIDAttachSwitch } from '../../usb/DetectSupportDevice.ts'
+import { devlistList, HIDAttachSwitch, wasListed } from '../../usb/DetectSupportDevice.ts'
 import { fullReport, REPORT_LENGTH, type Report } from '../../usb/report.ts'
 import type { USBDevice } from '../../usb/USBDevice.ts'
 import { longBytes, wordBytes } from '../codec/bytes.ts'
@@ -54,8 +54,8 @@ export const switchController: Controller = {
 }
 
 /**
- * Where the keyboard is reached now: after an upgrade of its own it may have come back at another path. Nothing when it
- * could be any of several keyboards of its model.
+ * Where the keyboard is reached now: after an upgrade of its own it may have come back at another path, but not at one
+ * that was there beside it before. Nothing when it could be any of several keyboards of its model.
  */
 async function currentPath({ deviceType, devPath }: USBDevice): Promise<string | undefined> {
   for (let look = 0; look < LOOKS; look++) {
@@ -64,7 +64,8 @@ async function currentPath({ deviceType, devPath }: USBDevice): Promise<string |
       dev?.id === deviceType.id && dev.devtype === DeviceInterfaceType.QUORKEYBOARD ? [dev.path] : [],
     )
     if (paths.includes(devPath)) return devPath
-    if (paths.length) return paths.length === 1 ? paths[0] : undefined
+    const newPaths = paths.filter((path) => !wasListed(path))
+    if (newPaths.length) return newPaths.length === 1 ? newPaths[0] : undefined
   }
   HIDAttachSwitch(true)
   console.warn('找不到设备')
