@@ -4,12 +4,21 @@ import { showInstance } from './instance.ts'
 import { usualPlaces } from './places.ts'
 import { browserShell, findBrowser, hasDisplay } from './shell/browserShell.ts'
 
+/** Milliseconds in which a signal may come twice: from the terminal, and from npm, which passes it on. */
+const echoTime = 1000
+
 /** Heard from the start on: the device service runs before the window is there. */
 const signalled = new Promise<void>((resolve) => {
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
-    let times = 0
-    // A second signal doesn't wait for anything.
-    process.on(signal, () => (++times > 1 ? process.exit(1) : resolve()))
+  // A terminal that closes may say so more than once.
+  process.on('SIGHUP', () => resolve())
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    let first: number | undefined
+    process.on(signal, () => {
+      first ??= performance.now()
+      // A later one doesn't wait for anything.
+      if (performance.now() - first > echoTime) process.exit(1)
+      resolve()
+    })
   }
 })
 

@@ -53,6 +53,8 @@ export async function startBrowser(browser: string, profileFolder: string, addre
   await replaceFile(file, JSON.stringify({ ...kept, ...preferences }))
   const child = spawn(browser, [`--app=${address}`, `--user-data-dir=${profileFolder}`, ...switches], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    // A terminal's signals reach all of its processes, and this one is needed until the application has ended in order.
+    detached: process.platform !== 'win32',
   })
   await once(child, 'spawn')
   return child
