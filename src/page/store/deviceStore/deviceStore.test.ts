@@ -3,6 +3,7 @@ import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import { LightType } from '../../../contract/driver.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
 import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
+import { devInfoSubject } from '../../sdk/DriverIO/usb/DetectSupportDevice.ts'
 import { underProgress } from '../pictures/transfer.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
@@ -198,6 +199,22 @@ it('gives a keyboard that fell asleep up for one that is awake', async () => {
   expect(sleeping()).toMatchObject([{ deviceType: { is24: true } }])
   await control.wake(WIRELESS)
   await vi.waitFor(() => expect(sleeping()).toEqual([]), 15_000)
+})
+
+it('tells that a keyboard sleeps which was still awake a moment ago', async () => {
+  const { deviceStore, toastStore } = stores
+  await stores.select(WIRELESS, { by: 'receiver' })
+  const tell = (type: '设备唤醒' | '设备睡眠') => {
+    const deviceType = deviceStore.currentDev?.deviceType
+    if (deviceType) devInfoSubject.next({ type, battery: 60, batteryState: 0, deviceType })
+  }
+  tell('设备唤醒')
+  tell('设备睡眠')
+  // The time of a notice is over, and the search for another device has not begun.
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(toastStore.devSleepTipsShow).toBe(true)
+  tell('设备唤醒')
+  await expect.poll(() => toastStore.devSleepTipsShow).toBe(false)
 })
 
 it('reads a keyboard that was selected asleep once it wakes, and shows the battery of the selected one', async () => {

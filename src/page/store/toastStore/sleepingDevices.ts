@@ -73,6 +73,8 @@ export function followSleep(toastStore: ToastStore): void {
     // A device that was selected while it slept was not read yet.
     if (woke) storeRegistry.deviceStore.refresh()
     await sleep(NOTICE_TIME)
-    toastStore.devSleepTipsShow = false
+    // It may have fallen asleep meanwhile, or given way to another device that sleeps.
+    const shown = selected()
+    if (!shown || !toastStore.isAsleep(shown)) toastStore.devSleepTipsShow = false
   })
 }
