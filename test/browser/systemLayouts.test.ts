@@ -35,11 +35,12 @@ describe.skipIf(withoutDisplay)('real keys under a German system layout, with a 
     await button('Start').click()
     await button('Stop').waitFor()
     await display.press(Z, OE, MINUS, HASH)
+    for (const end of ['BackSpace', 'Return']) await display.press(ACCENT, end, HASH)
     await display.run('xdotool', 'keydown', SHIFT, 'key', ACCENT, 'keyup', SHIFT)
     await display.click(button('Stop'))
     await button('Macro_1').waitFor()
     const names = await application.page.locator('.event-key').allInnerTexts()
-    expect(names.join(' ')).toBe('Z Z ; ; / / # # Shift = = Shift')
+    expect(names.join(' ')).toBe('Z Z ; ; / / # # = = BackS BackS # # = = Enter Enter # # Shift = = Shift')
   })
 
   test('the key dialog takes a dead key, and writes the key that it names', async () => {

@@ -4,6 +4,9 @@ import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { type InputEvent, isDeadKey, overhear, PRINT_SCREEN, strokeOf, swallow } from './macroEvents.ts'
 
+/** After an accent, their release is hidden as its own is. */
+const HIDDEN_AFTER_ACCENT = ['Backspace', 'Enter', 'NumpadEnter', 'CapsLock']
+
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {
   currentRecMacroArr: MacroEvent[] = []
@@ -63,7 +66,8 @@ export class MacroRecorder extends BaseStore {
     const { type, action, value } = stroke
     // What is recorded is for nobody else; only the left button goes on working the page.
     if (value !== MouseKey.Left) swallow(event)
-    if (this.#missesReleases) this.#recordMissedReleases(event)
+    const isRepeated = 'repeat' in event && event.repeat
+    if (this.#missesReleases && !isRepeated) this.#recordMissedReleases(event)
     if (this.recordingState === 'stop') return
 
     if (action === 'up') {
@@ -72,8 +76,7 @@ export class MacroRecorder extends BaseStore {
       return
     }
     if (type === 'keyboard' && !value) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
-    const isRepeat = this.#held.has(value) || ('repeat' in event && event.repeat)
-    if (!value || isRepeat || (type === 'mouse_button' && isOnControl)) return
+    if (!value || isRepeated || this.#held.has(value) || (type === 'mouse_button' && isOnControl)) return
     this.#held.set(value, 'key' in event ? event.key : undefined)
     this.#record([stroke])
     if (isDeadKey(event)) this.#recordMissedReleases(event)
@@ -81,10 +84,12 @@ export class MacroRecorder extends BaseStore {
 
   /** An event tells which modifiers are still down; every other key counts as let go. */
   #recordMissedReleases(event: InputEvent): void {
-    const isLetter = 'key' in event && !isDeadKey(event) && !event.getModifierState(event.key)
+    const isHidden = isDeadKey(event) || ('key' in event && HIDDEN_AFTER_ACCENT.includes(event.code))
+    const isLetter = 'key' in event && !isHidden && !event.getModifierState(event.key)
     this.#missesReleases = !isLetter
     for (const [value, name] of this.#held) {
-      if (name === undefined || event.getModifierState(name)) continue
+      // Of Caps Lock it tells whether it is on.
+      if (name === undefined || (name !== 'CapsLock' && event.getModifierState(name))) continue
       this.#held.delete(value)
       this.#record([{ type: 'keyboard', action: 'up', value }], 1)
     }

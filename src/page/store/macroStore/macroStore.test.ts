@@ -150,6 +150,34 @@ it('records the releases that are kept from the page while an accent waits for i
   )
 })
 
+it('records the release of a key that ends an accent, which is kept from the page unless the key is held', () => {
+  const { macroStore } = stores
+  const send = (type: string, code: string, key: string, repeat = false) =>
+    after(10, type, { code, key, repeat, getModifierState: (name: string) => name === 'CapsLock' })
+  macroStore.startHook()
+  for (const [code, key] of [
+    ['Backspace', 'Backspace'],
+    ['Enter', 'Process'],
+    ['NumpadEnter', 'Process'],
+    ['CapsLock', 'CapsLock'],
+  ] as const) {
+    send('keydown', 'Equal', 'Dead')
+    send('keydown', code, key)
+  }
+  send('keydown', 'Equal', 'Dead')
+  send('keydown', 'Backspace', 'Backspace')
+  for (let time = 0; time < 3; time++) send('keydown', 'Backspace', 'Backspace', true)
+  send('keyup', 'Backspace', 'Backspace')
+  send('keydown', 'KeyS', 's')
+  send('keyup', 'KeyS', 's')
+  const keys = [42, 40, 88, 57, 42].flatMap((usage) => [46, usage])
+  const { currentRecMacroArr: events } = macroStore
+  expect(events.filter(({ type }) => type !== 'delay')).toEqual(
+    [...keys, 22].flatMap((usage) => [down(usage), up(usage)]),
+  )
+  expect(events.slice(-5)).toEqual([delay(40), up(42), delay(10), down(22), delay(10), up(22)].slice(-5))
+})
+
 it('stores what was recorded as a macro, in folders that can be renamed and deleted', async () => {
   const { macroStore, toastStore } = stores
   macroStore.setCurrentRecMacroArr([down(4)])
