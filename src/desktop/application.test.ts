@@ -116,7 +116,7 @@ test('one page drives the devices: a second one takes over', async () => {
   first.on('takenOver', () => events.push('takenOver'))
   first.on('ended', () => events.push('ended'))
   const second = await openPage(application.address)
-  await vi.waitFor(() => expect(events).toEqual(['takenOver']))
+  await vi.waitFor(() => expect(events).toEqual(['takenOver']), 15_000)
   await expect(first.desktop.deviceService.watch()).rejects.toThrow()
   expect(await second.desktop.database.connect([])).toEqual({})
 })
@@ -173,7 +173,7 @@ test('the tray and the window follow each other, and the page hears of it', asyn
   windowOptions?.onHidden()
   show?.onClick()
   windowOptions?.onShown()
-  await vi.waitFor(() => expect(heard).toEqual(['hide', 'shows', 'show']))
+  await vi.waitFor(() => expect(heard).toEqual(['hide', 'shows', 'show']), 15_000)
   exit?.onClick()
   await application.ended
   expect(done).toEqual(['hide', 'show', 'close', 'no tray'])

@@ -57,20 +57,20 @@ test('the streams tell of devices and events, and a failure of either once', asy
   events.on('vendor', (report) => reports.push(report))
   events.on('watchFailed', (reason) => failures.push(reason))
   await service.watch()
-  await vi.waitFor(() => expect(lists).toEqual([[]]))
+  await vi.waitFor(() => expect(lists).toEqual([[]]), 15_000)
 
   await standIn.control.plug('zu3016v_k61_1199', { by: 'receiver' })
   await standIn.control.vendor([0, 1, 0, 0])
-  await vi.waitFor(() => expect(reports).toEqual([new Uint8Array([0, 1, 0, 0])]))
+  await vi.waitFor(() => expect(reports).toEqual([new Uint8Array([0, 1, 0, 0])]), 15_000)
   expect(lists.at(-1)).toMatchObject([{ danglecommondev: { keyboard: { status: { isOnline: true } }, mouseId: 0 } }])
 
   await standIn.control.breakStream('vendor')
-  await vi.waitFor(() => expect(failures).toHaveLength(1))
+  await vi.waitFor(() => expect(failures).toHaveLength(1), 15_000)
   await service.watch()
   await vi.waitFor(async () => {
     await standIn.control.vendor([0, 1, 1, 0])
     expect(reports).toContainEqual(new Uint8Array([0, 1, 1, 0]))
-  })
+  }, 15_000)
   expect(failures).toHaveLength(1)
 })
 

@@ -76,5 +76,5 @@ it('keeps a reassigned key over a restart, until the reset', async () => {
   expect(await matrixEntryOfA()).toEqual([0, 0, A, 0])
   expect(next.deviceStore.currentConfig.value).toEqual([])
   expect(next.deviceStore.devConfigList).toMatchObject(Array(5).fill({ value: [] }))
-  await vi.waitFor(() => expect(next.toastStore).toMatchObject({ errMsg: '', state: 'idle' }))
+  await vi.waitFor(() => expect(next.toastStore).toMatchObject({ errMsg: '', state: 'idle' }), 15_000)
 })

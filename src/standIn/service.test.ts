@@ -204,7 +204,7 @@ test('lists a device of each kind, and the halves of a receiver with their sleep
   const keyboard = await control.plug(MODEL, { by: 'receiver' })
   await control.plug('common_mouse', { by: 'receiver' })
   await client.watch()
-  await vi.waitFor(() => expect(lists).toHaveLength(1))
+  await vi.waitFor(() => expect(lists).toHaveLength(1), 15_000)
   expect(lists[0]).toMatchObject([
     { dev: { devtype: 0, id: 1400, is24: false, isonline: true, vid: 0x3151, pid: 0x4003 } },
     { dev: { devtype: 2 } },
@@ -226,7 +226,7 @@ test('lists a device of each kind, and the halves of a receiver with their sleep
   await control.sleep(keyboard)
   expect(lists).toHaveLength(1)
   await client.changeWirelessLoopStatus('start')
-  await vi.waitFor(() => expect(lists[1]?.[3]).toMatchObject(asleep))
+  await vi.waitFor(() => expect(lists[1]?.[3]).toMatchObject(asleep), 15_000)
 })
 
 test('a keyboard announces that it stores, and what hands do at it', async () => {
@@ -234,23 +234,27 @@ test('a keyboard announces that it stores, and what hands do at it', async () =>
   const { name, write } = await plug(standIn, client, MODEL)
   await client.watch()
   await write([0x05, 1])
-  await vi.waitFor(() =>
-    expect(vendor).toEqual([
-      [0, 15, 1, 0],
-      [0, 15, 0, 0],
-    ]),
+  await vi.waitFor(
+    () =>
+      expect(vendor).toEqual([
+        [0, 15, 1, 0],
+        [0, 15, 0, 0],
+      ]),
+    15_000,
   )
   await control.switchProfile(name, 3)
   await control.vendor([0, 27, 12, 0])
-  await vi.waitFor(() =>
-    expect(vendor.slice(2)).toEqual([
-      [0, 1, 0, 0],
-      [0, 27, 12, 0],
-    ]),
+  await vi.waitFor(
+    () =>
+      expect(vendor.slice(2)).toEqual([
+        [0, 1, 0, 0],
+        [0, 27, 12, 0],
+      ]),
+    15_000,
   )
   expect(await control.memory(name, 'profile')).toEqual([3])
   await control.breakStream('vendor')
-  await vi.waitFor(() => expect(failures).toHaveLength(1))
+  await vi.waitFor(() => expect(failures).toHaveLength(1), 15_000)
 })
 
 test('faults come on order and pass', async () => {
@@ -286,7 +290,10 @@ test('an upgrade runs in the boot loader, which keeps the keyboard until the ima
   await client.watch()
   expect(await write([0x7f, 1, 1, 1, 1])).toBe(false)
   expect(await write([0x7f, ...guards.bootEntry])).toBe(true)
-  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 1, vid: 0x3151, pid: 0x4001 } }]))
+  await vi.waitFor(
+    () => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 1, vid: 0x3151, pid: 0x4001 } }]),
+    15_000,
+  )
   const path = lists.at(-1)?.[0]?.dev?.path ?? ''
 
   const image = Uint8Array.from({ length: 100 }, (_, n) => (n === 0 ? 0x34 : n === 1 ? 0x12 : 1))
@@ -303,7 +310,7 @@ test('an upgrade runs in the boot loader, which keeps the keyboard until the ima
   expect(lists.at(-1)).toMatchObject([{ dev: { path } }])
 
   await upgrade(0x34 + 0x12 + 98)
-  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 0, id: 1400 } }, {}]), 3000)
+  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 0, id: 1400 } }, {}]), 15_000)
   expect(await control.memory(name, 'version/keyboard')).toEqual([0x34, 0x12])
 })
 
@@ -311,7 +318,10 @@ test('the boot loader of the RO100 line takes as many packets as it was told', a
   const { standIn, control, client, lists } = await start()
   const { name, write, read } = await plug(standIn, client, 551, { inBootLoader: true })
   await client.watch()
-  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 1, vid: 0x25a7, pid: 0x2300 } }]))
+  await vi.waitFor(
+    () => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 1, vid: 0x25a7, pid: 0x2300 } }]),
+    15_000,
+  )
   await write([1])
   await write([2, 2, 0, 0, 0])
   for (const packet of [[0x34, 0x12], [1]]) await write(packet, NONE)
@@ -320,7 +330,7 @@ test('the boot loader of the RO100 line takes as many packets as it was told', a
   await write([0x83, 2, 0, 0, 0])
   expect(await read(1)).toEqual([0x83])
   await write([0x7f])
-  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 0, pid: 0x2301 } }, {}]), 2000)
+  await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 0, pid: 0x2301 } }, {}]), 15_000)
   expect(await control.memory(name, 'version/keyboard')).toEqual([0x34, 0x12])
 })
 
@@ -363,10 +373,10 @@ test('keys pressed one after the other show in the calibration and as travel', a
   }
   const travel = async (key: number) => (await reading(0x9e, key)) - (await reading(0x9c, key))
   await write([0x1e, 1])
-  await vi.waitFor(async () => expect(await travel(1)).toBeGreaterThan(400))
+  await vi.waitFor(async () => expect(await travel(1)).toBeGreaterThan(400), 15_000)
   expect(await travel(127)).toBe(0)
   await write([0x1b, 1])
-  await vi.waitFor(() => expect(vendor.filter(([, code]) => code === 27).length).toBeGreaterThan(1))
+  await vi.waitFor(() => expect(vendor.filter(([, code]) => code === 27).length).toBeGreaterThan(1), 15_000)
 })
 
 test('the control works from another process too', async () => {

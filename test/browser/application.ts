@@ -1,5 +1,6 @@
 import { type ChildProcess, execFile, spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
+import { readFileSync } from 'node:fs'
 import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
@@ -25,10 +26,13 @@ async function end(pid: number) {
       return false
     }
   }
+  // In a container nobody may look after a program that has started itself anew, which then stays listed.
+  const isZombie = () =>
+    process.platform === 'linux' && /^State:\s+Z/m.test(readFileSync(`/proc/${pid}/status`, 'utf8'))
   if (process.platform === 'win32') spawnSync('taskkill', ['/f', '/t', '/pid', String(pid)])
   else signal('SIGINT')
   await retry(() => {
-    if (signal(0)) throw new Error('The application does not end.')
+    if (signal(0) && !isZombie()) throw new Error('The application does not end.')
   })
 }
 
@@ -81,6 +85,8 @@ export class Application {
   private async start() {
     const { display, platform, program } = this.options
     this.page = display ? await this.openWindow(display) : await this.openHeadless()
+    // For a machine that is three times slower than most.
+    this.page.setDefaultTimeout(90_000)
     this.page.on('pageerror', (error) => this.pageErrors.push(String(error)))
     this.page.on('console', (message) => message.type() === 'error' && this.pageErrors.push(message.text()))
 

@@ -14,7 +14,7 @@ export const withoutDisplay = process.platform !== 'linux' || !!process.env.NO_V
 
 /** Tries until the check no longer fails. The bench uses this too, so it is not the test runner's. */
 export async function retry<T>(check: () => T | Promise<T>): Promise<T> {
-  for (const end = Date.now() + 30_000; ; await sleep(100))
+  for (const end = Date.now() + 90_000; ; await sleep(100))
     try {
       return await check()
     } catch (error) {

@@ -57,7 +57,7 @@ describe.skipIf(withoutDisplay)('lights that follow the real sound and screen, o
       const { x, y, width, height } = await display.windowOf(...NOTICE)
       // "Stop sharing", which takes no click in its first moments.
       await display.clickAt(x + width - 110, y + height / 2)
-      await application.page.getByText('Screen or sound is not shared').waitFor({ timeout: 2000 })
+      await application.page.getByText('Screen or sound is not shared').waitFor({ timeout: 6000 })
     })
     await application.devices.written(KEYBOARD)
     await choose('Model', MUSIC)

@@ -12,6 +12,17 @@ const focused = () => page().evaluate<string>('document.activeElement.innerText'
 const macros = () => page().locator('.tree-name')
 const tile = (position: number) => page().locator('.event-tile').nth(position)
 
+const KEY_CODES = { ArrowRight: 39, End: 35, Tab: 9 }
+
+/** Taps keys as fast as a hand does, also where the test is held up between them. */
+async function tap(...keys: (keyof typeof KEY_CODES)[]) {
+  const session = await page().context().newCDPSession(page())
+  const send = (type: 'rawKeyDown' | 'keyUp', key: keyof typeof KEY_CODES) =>
+    session.send('Input.dispatchKeyEvent', { type, key, code: key, windowsVirtualKeyCode: KEY_CODES[key] })
+  await Promise.all(keys.flatMap((key) => [send('rawKeyDown', key), send('keyUp', key)]))
+  await session.detach()
+}
+
 /** Types as one does to try the keyboard out; nothing may reach it. */
 async function tryOut(...keys: string[]) {
   await idle()
@@ -174,12 +185,12 @@ test('every tap on an arrow moves a slider, and Tab leads on from it', async () 
   await slider.click()
   await idle()
   const from = Number(await slider.inputValue())
-  await press(...Array(10).fill('ArrowRight'))
+  await tap(...Array(10).fill('ArrowRight'))
   expect(Number(await slider.inputValue())).toBe(from + 10)
   await eventually(level).toBe(Number(await slider.getAttribute('aria-valuetext')))
   await idle()
 
-  await press('End', 'Tab')
+  await tap('End', 'Tab')
   await eventually(level).toBe(12400)
   await eventually(() => page().evaluate('document.activeElement.ariaLabel')).toBe('Choose a colour DPI 2')
 })

@@ -26,6 +26,7 @@ test('the keyboard reaches nothing under a dialog, and comes back to where it wa
 
 test('keys that are typed to try an effect out choose no other', async () => {
   await tab('Lighting').click()
+  await shows('RGBLight')
   const effects = page().getByRole('combobox').first()
   await effects.click({ trial: true })
   const effect = await effects.inputValue()

@@ -106,6 +106,7 @@ test('a key animation is written, downloaded, and shared again', async () => {
 
   await tab('Lighting').click()
   await button('My lighting works').click()
+  await shows('UserLightList')
   await button('Rainbow').click()
   await shows('CustomLight')
   await view('CustomLight').getByRole('button', { name: 'Share' }).click()

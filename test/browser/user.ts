@@ -4,7 +4,7 @@ import { hex } from './keyEntries.ts'
 
 /** Keyboards take their time. */
 export const eventually = <T>(read: () => T | Promise<T>): ReturnType<typeof expect.poll<T>> =>
-  expect.poll(read, { timeout: 20_000 })
+  expect.poll(read, { timeout: 60_000 })
 
 /** Starts the application for the tests of a file. What is answered finds things on its page as a user does. */
 export function userOfApplication() {

@@ -23,6 +23,11 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
 
   const button = (name: string) => application.page.getByRole('button', { name, exact: true })
   const click = (name: string) => display.click(button(name))
+  /** All that its browser has open, whichever browser that is. */
+  const windowsOfBrowser = async () => {
+    const [own = ''] = await display.windows(...TITLE)
+    return display.windows('--pid', await display.run('xdotool', 'getwindowpid', own))
+  }
   const isShown = (shown: boolean) => retry(async () => expect(await display.windows(...TITLE)).toHaveLength(+shown))
   const pageSize = () => application.page.evaluate(() => [innerWidth, innerHeight])
   const typesAgain = () => retry(() => expect(modesOf(application)).toEqual([]))
@@ -68,7 +73,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     expect(await events.locator('img[src*=right_mouse_key]').count()).toBe(2)
     await click('Stop')
     await button('Start').waitFor()
-    expect(await display.windows('--class', 'chromium')).toHaveLength(1)
+    expect(await windowsOfBrowser()).toHaveLength(1)
     expect(await pageSize()).toEqual([1220, 730])
     expect(opened).toEqual([])
   })
@@ -81,7 +86,7 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
         expect.objectContaining({ targetId }),
       ),
     )
-    await retry(async () => expect(await display.windows('--class', 'chromium')).toHaveLength(1))
+    await retry(async () => expect(await windowsOfBrowser()).toHaveLength(1))
   })
 
   test('hidden by the tray, the frame or the page, it ends the travel test; the tray shows it again', async () => {
@@ -134,5 +139,5 @@ describe.skipIf(withoutDisplay)('the window on a display, with real keys and cli
     await chooseInTray('exit')
     expect(await application.ended).toBe(0)
     expect(stateOf(application)?.inBootLoader).toBe(false)
-  }, 180_000)
+  })
 })

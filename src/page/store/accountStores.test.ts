@@ -40,11 +40,11 @@ it('a logout takes the profiles and macros of the user away, from the keyboard t
   expect(userStore.user).toBeUndefined()
   expect(names()).toEqual([deviceStore.currentConfig.name])
   expect(names()).not.toContain('Mine')
-  await vi.waitFor(() => expect(macroStore.macroList.macros).toEqual([]))
+  await vi.waitFor(() => expect(macroStore.macroList.macros).toEqual([]), 15_000)
   expect(macroStore.currentSelectMacro).toBeUndefined()
 
   await webService.userLogin(ada.email, ada.password)
-  await vi.waitFor(() => expect(macroStore.macroList.macros).toHaveLength(1))
+  await vi.waitFor(() => expect(macroStore.macroList.macros).toHaveLength(1), 15_000)
 })
 
 it('uploads what was changed again, as the one that the server knows', async () => {
@@ -186,7 +186,7 @@ it('lets go of a login that the server no longer knows', async () => {
   await control.webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })
   await configStore.downloadConfigs()
   expect(toastStore).toMatchObject({ errMsg: '请登录后尝试', errType: 'info' })
-  await vi.waitFor(() => expect(userStore.user).toBeUndefined())
+  await vi.waitFor(() => expect(userStore.user).toBeUndefined(), 15_000)
   // The keyboard keeps what it holds, but edits must not go into a profile of the user.
   await expect.poll(() => deviceStore.currentConfig.name).toBe('K104 0534')
   await shareStore.shareMacro({} as never, '')

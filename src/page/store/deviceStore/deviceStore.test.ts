@@ -223,8 +223,9 @@ it('reads a keyboard that was selected asleep once it wakes, and shows the batte
   await stores.select(DOTS)
   await control.battery(WIRELESS, 35)
   await control.sleep(WIRELESS)
-  await vi.waitFor(() =>
-    expect(stores.toastStore.sleepDevArr).toContainEqual(expect.objectContaining({ status: true })),
+  await vi.waitFor(
+    () => expect(stores.toastStore.sleepDevArr).toContainEqual(expect.objectContaining({ status: true })),
+    15_000,
   )
   const [index, other] = [true, false].map((is24) =>
     deviceStore.deviceArr.findIndex((dev) => dev.deviceType.is24 === is24),

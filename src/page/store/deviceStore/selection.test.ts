@@ -69,7 +69,7 @@ it('resets no keyboard that is selected before the reset goes out', async () => 
   await giveTravel()
   await stores.select(KEYBOARD)
   const reset = deviceStore.setReset()
-  await vi.waitUntil(() => deviceStore.state.blockFlow, { interval: 0 })
+  await vi.waitUntil(() => deviceStore.state.blockFlow, { interval: 0, timeout: 15_000 })
   deviceStore.setCurrentSelectIndex(0)
   expect(await reset).toBe(false)
   await stores.untilLoaded()

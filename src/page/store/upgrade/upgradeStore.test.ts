@@ -83,7 +83,7 @@ it('holds an offer against the device that it was asked for, and no other', asyn
   const upgrading = upgradeDevice(selected())
   await expect.poll(control.webAsked).toHaveLength(1)
   stores.deviceStore.setCurrentSelectIndex(1)
-  await vi.waitUntil(() => selected().deviceType.name === SEVERAL)
+  await vi.waitUntil(() => selected().deviceType.name === SEVERAL, 15_000)
   await control.webMend()
   expect(await upgrading).toBe(false)
   expect(await control.webAsked()).toEqual([])

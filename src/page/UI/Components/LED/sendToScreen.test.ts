@@ -18,7 +18,7 @@ async function select(name: string) {
   const { deviceStore, toastStore } = stores
   toastStore.closeErr()
   deviceStore.setCurrentSelectIndex(deviceStore.deviceArr.findIndex(({ deviceType }) => deviceType.name === name))
-  await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 5000)
+  await vi.waitFor(() => expect(toastStore.state).toBe('idle'), 15_000)
 }
 
 /** A black frame of the current screen with some pixels lit. */

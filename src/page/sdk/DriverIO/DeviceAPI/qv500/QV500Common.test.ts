@@ -164,7 +164,7 @@ describe('magnetic switches', () => {
     expect(await device.setKeyMagnetismCalibration(true)).toBe(true)
     expect(await device.setKeyMagnetismCalibration(false)).toBe(true)
     expect(await device.setKeyMagnetismCalibrationMaximum(true)).toBe(true)
-    await vi.waitUntil(async () => (await device.getMagnetismCalibrationValue())?.[0] === 1)
+    await vi.waitUntil(async () => (await device.getMagnetismCalibrationValue())?.[0] === 1, 15_000)
     expect(await device.setKeyMagnetismCalibrationMaximum(false)).toBe(true)
     const pressed = await device.getMagnetismCalibrationValue()
     expect(pressed).toHaveLength(128)
