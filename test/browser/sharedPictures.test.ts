@@ -97,7 +97,7 @@ test('the frames of the board are shared as an animation', async () => {
 
 test('a key animation is written, downloaded, and shared again', async () => {
   await select(String(ANIMATED))
-  await tab('lightSharing').click()
+  await tab('Share Lighting').click()
   await shows('LightImgSchemes')
   await act('Rainbow', 'Write')
   await eventually(async () => new Set(await devices().picture(animated, 'keys/7')).size).toBeGreaterThan(10)
@@ -111,7 +111,7 @@ test('a key animation is written, downloaded, and shared again', async () => {
   await shows('CustomLight')
   await view('CustomLight').getByRole('button', { name: 'Share' }).click()
   await shareAs('Mine')
-  await tab('lightSharing').click()
+  await tab('Share Lighting').click()
   await row('Mine').getByText(ada.name).waitFor()
   await eventually(() => widthShown('Mine')).toBe(87)
   expect(application().pageErrors).toEqual([])
