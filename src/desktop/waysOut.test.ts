@@ -1,7 +1,6 @@
 import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { copySettings } from '../../test/support/settings.ts'
@@ -10,6 +9,7 @@ import type { DesktopConnection } from '../contract/desktop.ts'
 import { CheckSumType, DangleDevType } from '../contract/driver.ts'
 import { connect } from '../page/connect.ts'
 import { type StandIn, startStandIn } from '../standIn/service.ts'
+import { zip } from '../standIn/web/zip.ts'
 import { readAppConfig, readJson } from './appConfig.ts'
 import { type Application, startApplication } from './application.ts'
 
@@ -112,7 +112,7 @@ test('a keyboard that hangs holds up neither the other one nor the end', async (
 
 test('a package that is being installed is in place before the end', async () => {
   const names = Array.from({ length: 300 }, (_, n) => `${n}.png`)
-  const body = zipSync(Object.fromEntries(names.map((name) => [`new/${name}`, Uint8Array.of(1)])))
+  const body = await zip(Object.fromEntries(names.map((name) => [`new/${name}`, Uint8Array.of(1)])))
   const server = await startTestServer({ '/app.zip': { body } })
   onTestFinished(server.close)
   const services = join(appFolder, 'SERVICES.json')

@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
+import { deflateRawSync } from 'node:zlib'
 import { createClient } from '@libsql/client'
-import { deflateSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { eventually, userOfApplication } from './user.ts'
 
@@ -130,7 +130,7 @@ test('a saved animation is written and opened as it was drawn, also beside damag
   const database = createClient({ url: pathToFileURL(join(application().folder, 'data/db')).href })
   for (const [title, data] of Object.entries({
     Torn: Uint8Array.of(0, 1, 2, 3),
-    Junk: deflateSync(new Uint8Array(9)),
+    Junk: deflateRawSync(new Uint8Array(9)),
   })) {
     await database.execute({
       sql: 'insert into CImage (title, screen_type, create_at, company, data) select ?, screen_type, 0, company, ? from CImage limit 1',

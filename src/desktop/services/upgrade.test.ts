@@ -13,13 +13,13 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deflateRawSync } from 'node:zlib'
-import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { copySettings } from '../../../test/support/settings.ts'
 import { type Answer, startTestServer, type TestServer } from '../../../test/support/webServer.ts'
 import type { ServiceError } from '../../contract/cloud.ts'
 import { EventHub } from '../../contract/events.ts'
 import { simulatedProgramStart } from '../../contract/simulation.ts'
+import { zip } from '../../standIn/web/zip.ts'
 import { readAppConfig } from '../appConfig.ts'
 import { Upgrade } from './upgrade.ts'
 import { applicationFiles } from './upgradeFiles.ts'
@@ -46,14 +46,6 @@ const everything = () =>
     ]),
   )
 
-const zip = (files: Record<string, string | Uint8Array>) =>
-  zipSync(
-    Object.fromEntries(
-      Object.entries(files).map(([name, file]) => [name, typeof file === 'string' ? strToU8(file) : file]),
-    ),
-    { level: 0 },
-  )
-
 /** Turns a bit where the text first stands. */
 function damaged(archive: Uint8Array, text: string): Uint8Array {
   const copy = Buffer.from(archive)
@@ -65,10 +57,11 @@ function damaged(archive: Uint8Array, text: string): Uint8Array {
 const record = JSON.stringify({ AppVersion: '300.0.0', SDKVersion: 'v187', BaseAppVersion: '1.0.0' })
 const dist = (more = {}) =>
   zip({ 'dist/APP_VERSION.json': record, 'dist/main.mjs': 'new program', 'dist/page/index.html': 'page', ...more })
+const packed = async (more = {}) => zip({ 'dist.zip': await dist(more) })
 const onWindows = process.platform === 'win32'
 const native = onWindows ? { name: 'vex_driver.exe', content: 'MZ' } : { name: 'vex_driver', content: '#!/bin/sh\n' }
 const program = deflateRawSync(native.content)
-const firmwareSet = zip({ 'x/firmwareFile.bin': 'main image', 'x/firmwareOledFile.bin': 'screen' })
+const firmwareSet = await zip({ 'x/firmwareFile.bin': 'main image', 'x/firmwareOledFile.bin': 'screen' })
 
 const firmware = (version_str: string) => (upgrade: Upgrade, file_path: string) =>
   upgrade.downloadOledUpgradeFile({ version_str, lowest_app_version_str: '1.0.0', file_path })
@@ -121,8 +114,8 @@ test.each<[string, Answer, ServiceError | 0]>([
   ['an offer', offered({}), 0],
   ['no offer', { body: { code: 1, err_message: 'Record not found' } }, 'notFound'],
   ['a refusal', { body: { code: 1, err_message: 'session err' } }, 'noAnswer'],
-  ["a proxy's page", { status: 502, body: strToU8('<html>') }, 'noAnswer'],
-  ["a hotel's login page", { body: strToU8('<html>') }, 'badAnswer'],
+  ["a proxy's page", { status: 502, body: Buffer.from('<html>') }, 'noAnswer'],
+  ["a hotel's login page", { body: Buffer.from('<html>') }, 'badAnswer'],
   ['a success without data', { body: { code: 0, data: null } }, 'badAnswer'],
   ['versions that are numbers', offered({ version_str: 5, vex_driver_version_str: 5 }), 'badAnswer'],
   ['versions that are paths', offered({ version_str: '../1', vex_driver_version_str: 'v1/../x' }), 'badAnswer'],
@@ -145,8 +138,8 @@ test('a device service is installed with its version', async () => {
 
 test('an application package puts each file in its place, and leaves nothing else', async () => {
   const before = everything()
-  const inner = dist({ 'dist/': '', 'dist/lib/audio.dll': 'library', '__MACOSX/dist/main.mjs': 'rest' })
-  server.answers['/files/app.zip'] = { body: zip({ 'icon.png': 'icon', 'dist.zip': inner }) }
+  const inner = await dist({ 'dist/': '', 'dist/lib/audio.dll': 'library', '__MACOSX/dist/main.mjs': 'rest' })
+  server.answers['/files/app.zip'] = { body: await zip({ 'icon.png': 'icon', 'dist.zip': inner }) }
   expect(await service().downloadAppUpgradeFile('app.zip')).toEqual({ errCode: 0 })
   expect(everything()).toEqual({
     ...before,
@@ -164,7 +157,8 @@ test('an application package puts each file in its place, and leaves nothing els
 })
 
 test('the version record is replaced last, so that a power cut leaves the upgrade on offer', async () => {
-  const files = await applicationFiles(zip({ 'dist.zip': dist(), 'icon.png': '' }), { appFolder, dataFolder: folder })
+  const file = await zip({ 'dist.zip': await dist(), 'icon.png': '' })
+  const files = await applicationFiles(file, { appFolder, dataFolder: folder })
   expect(files.at(-1)?.path).toBe(join(appFolder, 'APP_VERSION.json'))
 })
 
@@ -176,24 +170,31 @@ test('a firmware set holds the images that its version names', async () => {
     'firmwareOledFile.bin': 'screen',
     '__MACOSX/x/._firmwareFile.bin': '?',
   }
-  server.answers['/files/set'] = { body: zip(images) }
-  expect((await takers.set(service(), 'set')).data).toEqual({ fw: strToU8('main'), fwOled: strToU8('screen') })
+  server.answers['/files/set'] = { body: await zip(images) }
+  const { data = {} } = await takers.set(service(), 'set')
+  const texts = Object.values(data).map((image) => image && String(Buffer.from(image)))
+  expect(texts).toEqual(['main', 'screen', undefined])
 })
 
 test.each<[keyof typeof takers, string, Uint8Array | undefined, ServiceError]>([
   ['application', 'is missing', undefined, 'noAnswer'],
-  ['application', 'is no archive', strToU8('<html>'), 'damagedUpgrade'],
-  ['application', 'is empty', zip({}), 'damagedUpgrade'],
-  ['application', 'is cut off', zip({ 'dist.zip': dist() }).subarray(0, -30), 'damagedUpgrade'],
-  ['application', 'has a turned bit', damaged(zip({ 'dist.zip': dist() }), 'new program'), 'damagedUpgrade'],
-  ['application', 'was packed with one', zip({ 'dist.zip': damaged(dist(), 'new program') }), 'damagedUpgrade'],
-  ['application', 'has one in a name', zip({ 'dist.zip': damaged(dist(), 'main.mjs') }), 'damagedUpgrade'],
-  ['application', 'names a file above', zip({ 'fine.png': '', 'a/../../../outside': '' }), 'damagedUpgrade'],
-  ['application', 'names one from the root', zip({ 'dist.zip': dist({ '/outside': '' }) }), 'damagedUpgrade'],
-  ['application', 'names one with backslashes', zip({ 'dist.zip': dist({ '..\\outside': '' }) }), 'damagedUpgrade'],
-  ['application', "has a file that can't be written", zip({ 'dist.zip': dist({ 'main.mjs/x': '' }) }), 'notInstalled'],
-  ['application', "has one that can't be moved", zip({ 'dist.zip': dist({ 'dist/folder': '' }) }), 'notInstalled'],
-  ['application', 'would not start', zip({ 'CONFIG.json': '{', 'dist.zip': dist() }), 'notInstalled'],
+  ['application', 'is no archive', Buffer.from('<html>'), 'damagedUpgrade'],
+  ['application', 'is empty', await zip({}), 'damagedUpgrade'],
+  ['application', 'is cut off', (await packed()).subarray(0, -30), 'damagedUpgrade'],
+  ['application', 'has a turned bit', damaged(await packed(), 'new program'), 'damagedUpgrade'],
+  [
+    'application',
+    'was packed with one',
+    await zip({ 'dist.zip': damaged(await dist(), 'new program') }),
+    'damagedUpgrade',
+  ],
+  ['application', 'has one in a name', await zip({ 'dist.zip': damaged(await dist(), 'main.mjs') }), 'damagedUpgrade'],
+  ['application', 'names a file above', await zip({ 'fine.png': '', 'a/../../../outside': '' }), 'damagedUpgrade'],
+  ['application', 'names one from the root', await packed({ '/outside': '' }), 'damagedUpgrade'],
+  ['application', 'names one with backslashes', await packed({ '..\\outside': '' }), 'damagedUpgrade'],
+  ['application', "has a file that can't be written", await packed({ 'main.mjs/x': '' }), 'notInstalled'],
+  ['application', "has one that can't be moved", await packed({ 'dist/folder': '' }), 'notInstalled'],
+  ['application', 'would not start', await zip({ 'CONFIG.json': '{', 'dist.zip': await dist() }), 'notInstalled'],
   ['service', 'is no program', deflateRawSync('text'), 'damagedUpgrade'],
   ['service', 'is simulated, unlike the one in place', deflateRawSync(simulatedProgramStart), 'damagedUpgrade'],
   ['service', 'is cut off', program.subarray(0, -2), 'damagedUpgrade'],
@@ -219,7 +220,7 @@ test.each([
 })
 
 test.each([
-  ['application', zip({ 'dist.zip': dist() })],
+  ['application', await packed()],
   ['service', program],
   ['image', program],
   ['set', firmwareSet],
@@ -228,7 +229,11 @@ test.each([
   const signed = service(publicKey.export({ type: 'spki', format: 'pem' }).toString())
   server.answers['/files/file'] = { body }
   const results = [await takers[kind](signed, 'file')]
-  for (const signature of [strToU8('none'), sign(null, strToU8('another'), privateKey), sign(null, body, privateKey)]) {
+  for (const signature of [
+    Buffer.from('none'),
+    sign(null, Buffer.from('another'), privateKey),
+    sign(null, body, privateKey),
+  ]) {
     server.answers['/files/file.sig'] = { body: signature }
     results.push(await takers[kind](signed, 'file'))
   }

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs'
-import { deflateSync, strToU8, zipSync } from 'fflate'
+import { deflateRawSync } from 'node:zlib'
 import versionRecord from '../../../APP_VERSION.json'
 import { simulatedProgramStart } from '../../contract/simulation.ts'
+import { zip } from './zip.ts'
 
 /** Longer than the first 64 KiB, which most boot loaders don't take. */
 const imageLength = 0x11000
@@ -18,18 +19,18 @@ function imageName(part: string): string {
 }
 
 /** One image travels as bare DEFLATE, several as an archive. */
-export function firmwareFile(version: string): Uint8Array {
+export async function firmwareFile(version: string): Promise<Uint8Array> {
   const parts = version.split('_')
-  if (parts.length === 1) return deflateSync(image(version))
-  return zipSync(Object.fromEntries(parts.map((part) => [imageName(part), image(part)])), { level: 0 })
+  if (parts.length === 1) return deflateRawSync(image(version))
+  return zip(Object.fromEntries(parts.map((part) => [imageName(part), image(part)])))
 }
 
 /** The same application under another version. */
-export function applicationFile(AppVersion: string): Uint8Array {
-  const record = strToU8(JSON.stringify({ ...versionRecord, AppVersion }, null, 2))
-  return zipSync({ 'dist.zip': zipSync({ 'dist/APP_VERSION.json': record }) }, { level: 0 })
+export async function applicationFile(AppVersion: string): Promise<Uint8Array> {
+  const record = JSON.stringify({ ...versionRecord, AppVersion }, null, 2)
+  return zip({ 'dist.zip': await zip({ 'dist/APP_VERSION.json': record }) })
 }
 
 /** The same device service; one that does nothing where this one is no program of its own. */
 export const deviceServiceFile = (program?: string): Uint8Array =>
-  deflateSync(program ? readFileSync(program) : strToU8(simulatedProgramStart))
+  deflateRawSync(program ? readFileSync(program) : simulatedProgramStart)

@@ -64,9 +64,9 @@ export function upgradeService(keep: Keep, save: () => void, program?: string) {
       if (!version) return answer(undefined)
       return answer({ version_str: version, lowest_app_version_str: offer.lowest, file_path: `firmware/${version}` })
     },
-    [`GET ${upgradeFiles}/application/*`]: ({ name }) => ({ body: applicationFile(name) }),
+    [`GET ${upgradeFiles}/application/*`]: async ({ name }) => ({ body: await applicationFile(name) }),
     [`GET ${upgradeFiles}/service/*`]: () => ({ body: deviceServiceFile(program) }),
-    [`GET ${upgradeFiles}/firmware/*`]: ({ name }) => ({ body: firmwareFile(name) }),
+    [`GET ${upgradeFiles}/firmware/*`]: async ({ name }) => ({ body: await firmwareFile(name) }),
   }
   const control: UpgradeControl = {
     async offer(what, version, lowest = anyApplication) {
