@@ -4,7 +4,7 @@ import { installBrowser, installPackages } from './setup.mjs'
 
 const root = join(import.meta.dirname, '..')
 
-installPackages()
+await installPackages()
 await installBrowser()
 execFileSync(process.execPath, [join(root, 'scripts/build.mjs'), '--for-tests'], { stdio: 'inherit' })
 const { runnerImport } = await import('vite')

@@ -1,12 +1,30 @@
-import { spawnSync } from 'node:child_process'
+import './nodeVersion.mjs'
+import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { text } from 'node:stream/consumers'
 
 const root = join(import.meta.dirname, '..')
+const signals = ['SIGINT', 'SIGTERM', 'SIGHUP']
+
+/** Ends with a word on what the user can mend, without a stack. */
+function giveUp(reason) {
+  console.error(reason)
+  process.exit(1)
+}
+
+/** What npm says of its failure, which in its log would be many lines. */
+function reasonIn(output) {
+  try {
+    return JSON.parse(output).error.summary.split('\n')[0]
+  } catch {
+    return 'npm does not say why.'
+  }
+}
 
 /** Installs the packages of the lock file when they are missing or the lock file has changed. */
-export function installPackages() {
+export async function installPackages() {
   const stamp = join(root, 'node_modules', '.installed')
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
@@ -14,12 +32,24 @@ export function installPackages() {
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
 
   console.log('Installing packages …')
-  const npm = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+  let isInterrupted = false
+  const interrupt = () => {
+    isInterrupted = true
+  }
+  // npm hears the signal too, and clears up: the next start must not meet it at that.
+  for (const signal of signals) process.on(signal, interrupt)
+  // Production settings would leave the build's packages out.
+  const npm = spawn('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--json', '--loglevel=silent'], {
     cwd: root,
-    stdio: ['ignore', 'ignore', 'inherit'],
+    stdio: ['ignore', 'pipe', 'inherit'],
     shell: process.platform === 'win32',
   })
-  if (npm.status !== 0) throw new Error('The packages could not be installed. Is npm able to reach its registry?')
+  const ended = new Promise((resolve) => npm.on('error', resolve).on('close', resolve))
+  const output = await text(npm.stdout)
+  const status = await ended
+  for (const signal of signals) process.off(signal, interrupt)
+  if (isInterrupted) process.exit(1)
+  if (status !== 0) giveUp(`The packages could not be installed: ${reasonIn(output)}`)
   writeFileSync(stamp, wanted)
 }
 
@@ -41,9 +71,7 @@ export async function installBrowser() {
   if (!findBrowser()) installSystemPackages('a browser for the tests', ['chromium'])
   const found = findBrowser()
   if (found) return found
-  throw new Error(
-    'The tests need a Chromium-family browser: install the package "chromium", or name one in BROWSER_PATH.',
-  )
+  giveUp('The tests need a Chromium-family browser: install the package "chromium", or name one in BROWSER_PATH.')
 }
 
 /** What the tests of the real window and of the application's start need: each package with the program or library by which it is known. */
@@ -74,4 +102,4 @@ export function installDisplay() {
   if (missing().length > 0) return `they need the packages ${missing().join(', ')}`
 }
 
-if (process.argv[1] === import.meta.filename) installPackages()
+if (process.argv[1] === import.meta.filename) await installPackages()

@@ -1,9 +1,10 @@
+import './nodeVersion.mjs'
 import { spawnSync } from 'node:child_process'
 import { join } from 'node:path'
 import { isBuilt } from './build.mjs'
 import { installPackages } from './setup.mjs'
 
-installPackages()
+await installPackages()
 // In a process of its own: the application need not carry the build's memory.
 if (!isBuilt()) {
   const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'build.mjs')], { stdio: 'inherit' })

@@ -51,7 +51,7 @@ async function check(name, [command, ...words], project) {
   return ok
 }
 
-installPackages()
+await installPackages()
 await installBrowser()
 const noDisplay = installDisplay()
 if (noDisplay) {

@@ -11,7 +11,7 @@ import type { StoredLanguage } from '../contract/languages.ts'
 import { connect } from '../page/connect.ts'
 import { type CompanyConfig, companyConfigPath, readJson } from './appConfig.ts'
 import { type Application, startApplication, windowSize } from './application.ts'
-import { showInstance } from './instance.ts'
+import { announceInstance, showInstance } from './instance.ts'
 import { replaceFile } from './replaceFile.ts'
 import type { Shell, TrayEntry, WindowOptions } from './shell/shell.ts'
 
@@ -185,6 +185,11 @@ test('a second start shows the window of the first', async () => {
   expect(await showInstance(dataFolder)).toBe(application.address)
   expect(done).toEqual(['show'])
   expect(await showInstance(join(appFolder, 'elsewhere'))).toBeUndefined()
+})
+
+test('a data folder that can not be written is named, with what to do', async () => {
+  const folder = join(appFolder, 'APP_VERSION.json')
+  await expect(announceInstance(folder, '')).rejects.toThrow(`Can't write to ${folder} (EEXIST)`)
 })
 
 test('damaged company files stop the start with a clear text', async () => {

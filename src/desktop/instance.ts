@@ -5,8 +5,14 @@ const file = (dataFolder: string) => join(dataFolder, 'instance.json')
 
 /** Leaves word of the running instance for a second start; only this user may read it, as the address holds the token. */
 export async function announceInstance(dataFolder: string, address: string): Promise<void> {
-  await mkdir(dataFolder, { recursive: true, mode: 0o700 })
-  await writeFile(file(dataFolder), JSON.stringify({ address, pid: process.pid }), { mode: 0o600 })
+  try {
+    await mkdir(dataFolder, { recursive: true, mode: 0o700 })
+    await writeFile(file(dataFolder), JSON.stringify({ address, pid: process.pid }), { mode: 0o600 })
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException
+    const remedy = 'make yourself its owner, or name another folder in CONFIGURATOR_DATA.'
+    throw new Error(`Can't write to ${dataFolder} (${code}). After a start with sudo it belongs to root: ${remedy}`)
+  }
 }
 
 /** Brings the window of the running instance to the front. Answers its address, or nothing when there is none. */
