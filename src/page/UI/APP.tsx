@@ -30,6 +30,7 @@ export const APP = observer(() => {
   const { lightPageStore, toastStore } = stores
   const { state: popUpOpen, prop: popUp } = toastStore.popFunState
 
+  // Without dependencies: whatever changes what is shown here, the lighting tab begins at its first page again.
   useEffect(() => lightPageStore.setPageIndex(0))
 
   return (

@@ -1,6 +1,6 @@
 import { BaseStore } from './baseStore.ts'
 
-/** Which pop-ups and editors are open. */
+/** What the device chooser and the colour editor leave to other views. */
 export class IsKeyStore extends BaseStore {
   /** The user passed the device chooser. */
   isSelectDev = false

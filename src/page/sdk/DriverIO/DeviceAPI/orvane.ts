@@ -9,19 +9,13 @@ import { decodeLight, encodeLight, type LightCodes, type LightTable } from './co
 import { MACRO_LENGTH } from './codec/macroBuffer.ts'
 import { musicReport, musicWindow } from './codec/musicReport.ts'
 import { FEA, firstNumbering, type Numbering, RAW, readId } from './codec/numbering.ts'
-import {
-  matrixPages,
-  matrixRequest,
-  readPages,
-  readRawPackets,
-  writePages,
-  writeRawPackets,
-} from './codec/pagedReports.ts'
+import { matrixPages, matrixRequest } from './codec/pagedReports.ts'
 import { decodeOption, encodeOption } from './codec/settings.ts'
 import type { Battery, KeyboardDevice, SleepKeyTime } from './DeviceInterface.ts'
 import { InputDevice, type WriteTraits } from './inputDevice.ts'
 import { firstSideCodes, firstSideLights, orvaneLights } from './lights/orvane.ts'
 import { sonixLights } from './lights/sonix.ts'
+import { readPages, readRawPackets, writePages, writeRawPackets } from './pageTransfers.ts'
 import {
   announceColourPicture,
   sendAnimationFrame,

@@ -3,7 +3,8 @@ import type { CheckSumType } from '../../../../contract/driver.ts'
 import { REPORT_LENGTH } from '../usb/report.ts'
 import { MACRO_LENGTH } from './codec/macroBuffer.ts'
 import { type Numbering, PAGED, readId, secondNumbering } from './codec/numbering.ts'
-import { matrixPages, matrixRequest, type PageTraits, readPages, writePages } from './codec/pagedReports.ts'
+import { matrixPages, matrixRequest, type PageTraits } from './codec/pagedReports.ts'
+import { readPages, writePages } from './pageTransfers.ts'
 import { Marl } from './sonix/Marl.ts'
 
 /** How a keyboard takes each of its long transfers. */

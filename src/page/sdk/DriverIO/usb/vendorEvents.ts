@@ -34,37 +34,51 @@ export const vendorDelayTime = 500
 
 const MOUSE_REPORT = 12
 
-/** Events that guard device traffic, and travel values, can't wait for the end of a burst. */
-function immediateEvent(code?: number, a?: number, b?: number): VendorEventName | undefined {
-  if (code === 27) return '磁轴行程'
-  if (code !== 15 || b !== 0) return undefined
+/** The event that a code stands for, which may depend on the two bytes behind it. */
+type Meaning = VendorEventName | ((a?: number, b?: number, magnetic?: boolean) => VendorEventName | undefined)
+
+const alone =
+  (name: VendorEventName): Meaning =>
+  (a, b) =>
+    a === 0 && b === 0 ? name : undefined
+
+const activity: Meaning = (a, b) => {
+  if (b !== 0) return undefined
   if (a === 1) return '开始'
   return a === 0 ? '停止' : undefined
 }
 
-function deferredEvent(magnetic: boolean, code = 0, a?: number, b?: number): VendorEventName | undefined {
-  if (a === 0 && b === 0) {
-    if (code === 128) return '麦克风'
-    if (code === 13) return '重置'
-    if (code === 19) return '切睡眠'
-  }
-  if (code === 1) return '切配置'
-  if (code === 3) return optionEvent(magnetic, a, b)
-  if (code >= 4 && code <= 7) return '切灯效'
-  if (code >= 8 && code <= 11) return '切侧灯效'
-  // These two stand amid the codes of the screen effects.
-  if (code === 27) return undefined
-  if (code === 29) return '切换磁轴模式'
-  if (code >= 21 && code <= 36) return '切屏幕灯效'
-  return code === 44 ? '清屏完成' : undefined
-}
-
-function optionEvent(magnetic: boolean, a?: number, b?: number): VendorEventName | undefined {
+const option: Meaning = (a, b, magnetic) => {
   if (b === 0) return '切WIN'
   if (b === 2) return '切MAC'
   if (b === 9 || (b === 4 && magnetic)) return a ? '省电模式' : '常规模式'
   return undefined
 }
+
+const MEANINGS: [firstCode: number, lastCode: number, Meaning][] = [
+  [1, 1, '切配置'],
+  [3, 3, option],
+  [4, 7, '切灯效'],
+  [8, 11, '切侧灯效'],
+  [13, 13, alone('重置')],
+  [15, 15, activity],
+  [19, 19, alone('切睡眠')],
+  [21, 26, '切屏幕灯效'],
+  [27, 27, '磁轴行程'],
+  [28, 28, '切屏幕灯效'],
+  [29, 29, '切换磁轴模式'],
+  [30, 36, '切屏幕灯效'],
+  [44, 44, '清屏完成'],
+  [128, 128, alone('麦克风')],
+]
+
+function eventOf(magnetic: boolean, code = 0, a?: number, b?: number): VendorEventName | undefined {
+  const meaning = MEANINGS.find(([first, last]) => code >= first && code <= last)?.[2]
+  return typeof meaning === 'function' ? meaning(a, b, magnetic) : meaning
+}
+
+/** Events that guard device traffic, and travel values, can't wait for the end of a burst. */
+const IMMEDIATE: (VendorEventName | undefined)[] = ['开始', '停止', '磁轴行程']
 
 let pending: VendorEventName | undefined
 let magneticMode: number | undefined
@@ -75,10 +89,10 @@ export function takeVendorReport(report: Uint8Array, magnetic = false): void {
   const [kind, code, a, b] = report
   const devType = kind === MOUSE_REPORT ? 'mouse' : 'keyboard'
 
-  const now = immediateEvent(code, a, b)
+  const told = eventOf(magnetic, code, a, b)
+  const now = IMMEDIATE.includes(told) ? told : undefined
   if (now) vendorSubject.next(now === '磁轴行程' ? { type: now, devType, value: a } : { type: now, devType })
-
-  pending = deferredEvent(magnetic, code, a, b) ?? pending
+  else pending = told ?? pending
   if (code === 29) magneticMode = a
 
   clearTimeout(quiet)

@@ -69,10 +69,14 @@ describe('a setting of a magnetic switch', () => {
     ],
     ['of another mode', { mode: 'other', travel: 19, fire: true }, {}],
   ])('%s', (_, setting, expected) => {
-    const report = encodeMagnetism(setting, 2, keys)
+    const report = encodeMagnetism(setting, 2, keys) ?? new Uint8Array()
     expect(report).toHaveLength(64)
     const set = Array.from(report.entries()).filter(([, byte]) => byte)
     expect(Object.fromEntries(set)).toEqual({ 0: 0x1a, 1: 2, ...expected })
+  })
+
+  test('is not made for a key that the keyboard lacks', () => {
+    expect(encodeMagnetism({ ...normal, original: 5, travel: 7 }, 2, keys)).toBeUndefined()
   })
 })
 

@@ -14,13 +14,18 @@ const GAMEPAD_PAIRS = 4
 /** Distances come as fractions that binary numbers only nearly hold; a report cuts off what follows the point. */
 const whole = (value = 0): number => Math.round(value * 1e6) / 1e6
 
-/** How one key, or every key, triggers. */
-export function encodeMagnetism(setting: MagnetismMode, profile: number, keys: readonly KeyAddress[]): Uint8Array {
+/** How one key, or every key, triggers. Nothing for a key that the keyboard lacks. */
+export function encodeMagnetism(
+  setting: MagnetismMode,
+  profile: number,
+  keys: readonly KeyAddress[],
+): Uint8Array | undefined {
   const { mode, option, fire, all, original, index, deadZoneTravel } = setting
   if (mode !== 'normal') return fullReport([MAGNETISM_MODE, profile])
   const isGamepad = option === 'gamepadKey'
   const forAll = option === 'normal' && all
-  const position = forAll || original === undefined ? 0 : (positionOf(keys, { original, index }) ?? 0)
+  const position = forAll || original === undefined ? 0 : positionOf(keys, { original, index })
+  if (position === undefined) return undefined
   const pairs = Array.from({ length: GAMEPAD_PAIRS }, (_, i) =>
     isGamepad ? [setting.depth?.[i], setting.analog?.[i]] : [0, 0],
   )

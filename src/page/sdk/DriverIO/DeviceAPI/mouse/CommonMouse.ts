@@ -15,11 +15,12 @@ import {
   encodeStageColours,
 } from '../codec/mouseSettings.ts'
 import { FEA, PAGED, readId, secondNumbering } from '../codec/numbering.ts'
-import { matrixPages, type PageTraits, readPages, writePages } from '../codec/pagedReports.ts'
+import { matrixPages, type PageTraits } from '../codec/pagedReports.ts'
 import type { MouseDevice, MouseParam } from '../DeviceInterface.ts'
 import { InputDevice, type WriteTraits } from '../inputDevice.ts'
 import { mouseLights } from '../lights/mouse.ts'
 import { sendLaterMusic } from '../music.ts'
+import { readPages, writePages } from '../pageTransfers.ts'
 
 const { BIT7, BIT8 } = CheckSumType
 

@@ -68,8 +68,10 @@ export class QV500Common extends QV200Common {
     return reply && Boolean(reply[1])
   }
 
-  override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = async (mode, profile) =>
-    this.store(encodeMagnetism(mode, await this.layerOf(profile), this.keys))
+  override setMagnetismMode: KeyboardDevice['setMagnetismMode'] = async (mode, profile) => {
+    const report = encodeMagnetism(mode, await this.layerOf(profile), this.keys)
+    return report !== undefined && this.store(report)
+  }
 
   override setKeyMagnetismReport = (on: boolean): Promise<boolean> => this.switchMode(command.MAGNETISM_REPORT, on)
 

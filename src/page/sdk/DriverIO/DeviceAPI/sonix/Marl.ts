@@ -3,9 +3,9 @@ import { REPORT_LENGTH } from '../../usb/report.ts'
 import { wordBytes } from '../codec/bytes.ts'
 import { colourPicture } from '../codec/keyPicture.ts'
 import { RAW, readId } from '../codec/numbering.ts'
-import { readRawPackets, writeRawPackets } from '../codec/pagedReports.ts'
 import { marlLights } from '../lights/marl.ts'
 import { Orvane } from '../orvane.ts'
+import { readRawPackets, writeRawPackets } from '../pageTransfers.ts'
 
 /** The second line: lighting and per-key pictures in colour. */
 export class Marl extends Orvane {
