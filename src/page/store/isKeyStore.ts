@@ -1,6 +1,6 @@
 import { BaseStore } from './baseStore.ts'
 
-/** What the device chooser and the colour editor leave to other views. */
+/** Two choices of the user that outlive the views in which they are made. */
 export class IsKeyStore extends BaseStore {
   /** The user passed the device chooser. */
   isSelectDev = false

@@ -67,16 +67,22 @@ async function onKeyboardEvent(session: KeyboardSession, { type, value }: Vendor
   }
 }
 
-/** Once, a second after the last change. */
+/** What ends the busy mark of a session whose strip was changed. */
+const releases = new WeakMap<KeyboardSession, () => void>()
+
+/** Once, a second after the last change, and in turn as the main light is. */
 function readSideLightLater(session: KeyboardSession): void {
   const { toastStore } = storeRegistry
   const sender = 'changeLight'
-  const release = () => toastStore.setState('idle', sender)
   if (!toastStore.senders.includes(sender)) {
     toastStore.setState('busy', sender)
-    session.atEnd(release)
+    releases.set(
+      session,
+      session.atEnd(() => toastStore.setState('idle', sender)),
+    )
   }
-  session.after(sender, 1000, () => getSLEDParam(session).finally(release))
+  const read = () => getSLEDParam(session).then(() => true)
+  session.after(sender, 1000, () => session.inTurn('getSLEDParam', read).finally(releases.get(session)))
 }
 
 async function showMicrophone(): Promise<void> {

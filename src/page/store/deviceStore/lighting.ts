@@ -24,17 +24,19 @@ export function rememberLight({ device, currentConfig }: Session, light: LightSe
   setLightLocal(device.deviceType, light)
 }
 
-export const getLightSetting = (session: Session): Promise<void> =>
-  session.busy('getLightSetting', () =>
+/** After a light key. While a profile is applied, the light is already that one's, and the profile shown isn't yet. */
+export const getLightSetting = (session: Session): Promise<boolean> =>
+  session.inTurn('getLightSetting', () =>
     betweenStreams(session, async () => {
       const shown = session.currentConfig.light
       if (!shown || isStreamed(shown)) await sleep(500)
       const light = await session.ask((device) => device.getLightSetting())
-      if (!light) return
+      if (!light) return false
       await session.keep({ light: withBrightness(session.device, light) })
-      if (!session.isKeyboard()) return
+      if (!session.isKeyboard()) return true
       if (isPicture(light)) await getLightPic(session)
       if (isShared(light)) await getSLEDParam(session)
+      return true
     }),
   )
 

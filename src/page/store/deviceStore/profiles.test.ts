@@ -3,11 +3,14 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
 import { type ConfigMacro, type ConfigRecord, MouseKey } from '../../../contract/profile.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
+import type { KeyboardDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
 const MODEL = 'qv200_k104_0534'
+/** Has a light strip. */
+const DOTS = 'qv500_k98d_2061'
 const [A, B, C, D] = [4, 5, 6, 7]
 /** In one of the last pages of the matrix. */
 const NUMPAD_5 = 93
@@ -189,6 +192,26 @@ it('goes back to a profile with its own effect, which it keeps', async () => {
   await deviceStore.setCurrentConfig(first)
   expect(await deviceStore.currentDev?.getLightSetting()).toMatchObject(first.light)
   expect(await stored()).toEqual(first)
+})
+
+it('leaves a profile its lights when their keys are pressed while another one is applied', async () => {
+  const { deviceStore } = stores
+  await stores.select(DOTS)
+  const first = await stored()
+  const keyboard = deviceStore.currentDev as KeyboardDevice
+  const { setLightSetting } = keyboard
+  vi.spyOn(keyboard, 'setLightSetting').mockImplementationOnce(async (light) => {
+    const isTaken = await setLightSetting(light)
+    for (const type of ['切灯效', '切侧灯效'] as const) vendorSubject.next({ type, devType: 'keyboard' })
+    // The strip is read a second after its last change.
+    await new Promise((resolve) => setTimeout(resolve, 1200))
+    return isTaken
+  })
+  await deviceStore.createNewConfigToCurrentAndSave('Pressed', '')
+  await stores.untilLoaded()
+  expect((await DBService.getConfigs({ type: 'keyboard' })).find(({ localId }) => localId === first.localId)).toEqual(
+    first,
+  )
 })
 
 it('keeps the profiles of the Fn layer and of the main layer when one is added on the other', async () => {
