@@ -36,6 +36,15 @@ test.each([
   ['晴转多云', 1],
   ['沙尘暴', 3],
   ['Sunny', 0],
+  ['Light rain', 2],
+  ['Thundershowers', 2],
+  ['Snow', 4],
+  ['Snow showers', 4],
+  ['Mostly Cloudy', 1],
+  ['Thunderstorm', 1],
+  ['Sandstorm', 3],
+  ['Foggy', 3],
+  ['Meteors', 0],
 ])('%s has the picture %i', (phrase, state) => {
   expect(getWeatherState(phrase)).toBe(state)
 })

@@ -23,14 +23,16 @@ export async function sendClock(device: USBDevice): Promise<boolean> {
   return device.writeFeatureCmd(clockReport(new Date(now)), BIT7)
 }
 
-/** The picture that the screen shows for a weather phrase; the first rule that fits wins. */
-export function getWeatherState(phrase: string): number {
-  if (phrase === '晴') return 0
-  if (phrase.includes('雨')) return 2
-  if (phrase.includes('雪')) return 4
-  if (/[云阴风雷]/.test(phrase)) return 1
-  return /[雾暴霾]/.test(phrase) ? 3 : 0
-}
+/** The pictures of the screen by the words of a weather phrase, which is Chinese or English. */
+const WEATHERS: [RegExp, number][] = [
+  [/雨|rain|drizzle|sleet|(?<!snow )shower/i, 2],
+  [/雪|snow|flurr|blizzard/i, 4],
+  [/[云阴风雷]|cloud|overcast|wind|thunder/i, 1],
+  [/[雾暴霾]|fog|mist|storm|haz[ey]/i, 3],
+]
+
+/** The first rule that fits wins; a clear sky and what nobody knows are 0. */
+export const getWeatherState = (phrase: string): number => WEATHERS.find(([words]) => words.test(phrase))?.[1] ?? 0
 
 export const sendWeather = (device: USBDevice, { temperature, phrase }: Weather): Promise<boolean> =>
   device.writeFeatureCmd(
