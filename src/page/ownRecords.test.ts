@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { defaultMatrix } from '../catalogue/boards/deviceBoard.ts'
 import type { KeyMatrixEntry } from '../catalogue/keyValue.ts'
 import { driverOf, supportDev } from '../catalogue/supportDev.ts'
-import type { ConfigRecord, ConfigValue } from '../contract/profile.ts'
+import type { ConfigMacro, ConfigRecord, ConfigValue } from '../contract/profile.ts'
 import { configContent } from '../contract/schemas/profile.ts'
 import { parseJson } from '../desktop/parseJson.ts'
 import { decodeEntry } from './sdk/DriverIO/DeviceAPI/codec/keyEntry.ts'
 import { keyAddresses } from './sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
-import { decodeMacro } from './sdk/DriverIO/DeviceAPI/codec/macroBuffer.ts'
+import { decodeMacro, encodeMacro } from './sdk/DriverIO/DeviceAPI/codec/macroBuffer.ts'
 import { decodeMouseEntry, mouseButtons } from './sdk/DriverIO/DeviceAPI/codec/mouseEntry.ts'
 import { settingOf, travelOf } from './UI/Components/magnetism_setting/travel.ts'
 import { dynamicSetting, editOf } from './UI/Components/magnetism_setting/triggers.ts'
@@ -49,6 +49,15 @@ test('whatever a macro slot holds', () => {
     return { ...key, type: 'ConfigMacro', macro, repeatCount, macroType: 'repeat_times', macroIndex: byte }
   })
   expectToComeBack({ value })
+})
+
+test('a macro with a delay of less than a millisecond lets its key go', () => {
+  const press = (action: string) => ({ type: 'keyboard', action, value: 4 })
+  const macro = [press('down'), { type: 'delay', value: 0.4 }, press('up'), { type: 'delay', value: 99.5 }]
+  const value = [{ ...key, type: 'ConfigMacro', macro, repeatCount: 1, macroType: 'repeat_times' }]
+  const [item] = configContent.parse({ name: 'Shared', value }).value
+  const buffer = encodeMacro({ macroEvents: (item as ConfigMacro).macro, repeatCount: 1 })
+  expect(decodeMacro(buffer ?? []).macroEvents).toEqual([press('down'), press('up'), { type: 'delay', value: 100 }])
 })
 
 test('every effect of every menu', () => {

@@ -41,7 +41,8 @@ const macroEvent = z.discriminatedUnion('type', [
   z.object({ type: z.literal('keyboard'), action, value: usage }),
   z.object({ type: z.literal('mouse_button'), action, value: mouseKey.or(z.literal(0)) }),
   z.object({ type: z.literal('mouse_move'), dx: way, dy: way }),
-  z.object({ type: z.literal('delay'), value: z.number().min(0).max(MAX_MACRO_DELAY) }),
+  // A device counts whole milliseconds; a fraction would spoil the events behind it.
+  z.object({ type: z.literal('delay'), value: z.number().min(0).max(MAX_MACRO_DELAY).transform(Math.round) }),
 ]) satisfies z.ZodType<MacroEvent>
 
 const macroAssignment = z.object({
