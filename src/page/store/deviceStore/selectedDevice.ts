@@ -131,7 +131,9 @@ export class SelectedDevice extends BaseStore {
 
   #onVendor(event: VendorEvent): void {
     // An event names no device: settings that can't be read back are dropped only where one alone can be meant.
-    const [sender, ...others] = this.deviceArr.filter(({ type }) => type === event.devType)
+    const [sender, ...others] = this.deviceArr.filter(
+      ({ type, deviceType }) => type === event.devType && !storeRegistry.toastStore.isAsleep(deviceType),
+    )
     if (event.type === '重置' && sender && others.length === 0) forgetSettings(sender.deviceType)
     if (this.session && isFromSelectedDevice(event)) void onDeviceEvent(this.session, event)
   }

@@ -10,6 +10,7 @@ const KEYBOARD = 'qv200_k104_0534'
 const DOTS = 'qv500_k98d_2061'
 const WEATHER = 'qv500_k66_2269'
 const MOUSE = 'common_mouse'
+const WIRELESS = 'qv300_k84_0538'
 const [A, B] = [4, 5]
 const [RESET, KEY_MATRIX, SWITCH_SETTING, AT_REST, PRESSED, SYSTEM_INFORMATION, WEATHER_REPORT] = [
   2, 9, 0x1a, 0x1c, 0x1e, 0x22, 0x2a,
@@ -39,7 +40,18 @@ async function resetByHand(name: string) {
   await stores.untilLoaded()
 }
 
-it('drops the switch settings after a reset by hand only where no other keyboard can be meant', async () => {
+it('drops the switch settings after a reset by hand beside a keyboard that sleeps, as that was not reset', async () => {
+  const { control, toastStore } = stores
+  await stores.select(WIRELESS, { by: 'receiver' })
+  await giveTravel()
+  await control.sleep(WIRELESS)
+  await expect.poll(() => toastStore.sleepDevArr.some(({ status }) => status)).toBe(true)
+  await resetByHand(MAGNETIC)
+  expect(storedTravels()).toEqual([])
+  await control.unplug(WIRELESS)
+})
+
+it('drops them only where no other keyboard can be meant', async () => {
   await giveTravel()
   await resetByHand(MAGNETIC)
   expect(storedTravels()).toEqual([])
