@@ -18,6 +18,7 @@ const SEVERAL = 'qv500_k68_2057'
 /** These leave their tests with other firmware. */
 const UPGRADED = 'qv500_k98c_2058'
 const BROKEN = 'qv300_k84_0538'
+const IN_PLACE = 'marl_k87_0003'
 
 const ENTER_BOOT_LOADER = 0x7f
 /** The packets of version 301 all begin so. */
@@ -242,6 +243,17 @@ it.each<[string, string, (model: string) => Promise<void>, string]>([
   expect(toastStore).toMatchObject({ errMsg: '设备升级后未能启动请重新插拔后再次升级', popFunState: { state: false } })
   await expect.poll(() => selected().deviceType.name).toBe(selectedThen)
   if (selectedThen !== KEYBOARD) await control.unplug(model)
+})
+
+it('reports no success for a keyboard that is upgraded in place and keeps its old firmware', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(IN_PLACE)
+  await control.offer('firmware', 'v301')
+  await control.fault(IN_PLACE, 'silence', { command: 0x55 })
+  expect(await upgradeDevice(selected())).toBe(false)
+  expect(toastStore.errMsg).toBe('升级失败请插拔键盘和屏幕重试')
+  expect(await upgradeDevice(selected())).toBe(true)
+  expect(deviceStore.currentDevVersion).toBe(String(0x301))
 })
 
 it.each([

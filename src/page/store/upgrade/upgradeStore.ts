@@ -196,18 +196,23 @@ export class UpgradeStore extends BaseStore {
     return false
   }
 
-  /** A device comes back from an upgrade as a new one, after a failure perhaps as its boot loader: it is selected again. */
-  selectWhenBack = async (upgraded: DeviceObject, wentWell: boolean): Promise<void> => {
+  /**
+   * A device comes back from an upgrade as a new one, after a failure perhaps as its boot loader: it is selected again.
+   * Answers whether it is.
+   */
+  selectWhenBack = async (upgraded: DeviceObject, wentWell: boolean): Promise<boolean> => {
     const { deviceStore } = storeRegistry
     const before = deviceStore.deviceArr
     const { id } = upgraded.deviceType
     const isPluggedIn = bootLoaders().length > 0 || devlistList.some(({ dev }) => dev?.id === id)
     const comesBack = wentWell || (isPluggedIn && !before.includes(upgraded))
-    if (!comesBack || before.length === 0) return
+    if (!comesBack || before.length === 0) return false
     const isIt = ({ deviceType }: DeviceObject) => (isInBootLoader(deviceType) ? !wentWell : deviceType.id === id)
     const position = () => deviceStore.deviceArr.findIndex((device) => !before.includes(device) && isIt(device))
     await this.whileBusy('selectWhenBack', () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {}))
-    if (position() >= 0) deviceStore.setCurrentSelectIndex(position())
+    if (position() < 0) return false
+    deviceStore.setCurrentSelectIndex(position())
+    return true
   }
 
   /** Opens the firmware dialog, whose button waits a moment. */

@@ -9,6 +9,7 @@ import {
   HIDAttachSwitch,
   removeUSBDetect,
 } from '../../../sdk/DriverIO/usb/DetectSupportDevice.ts'
+import { showError } from '../../../store/baseStore.ts'
 import { MagnetismLocalService } from '../../../store/magnetismLocalService.ts'
 import { storeRegistry } from '../../../store/registry.ts'
 import { sleep } from '../../../utils/timeFunc.ts'
@@ -53,6 +54,11 @@ async function flash(device: DeviceObject): Promise<boolean> {
   if (hasBegun && !isLost && deviceTypeOf(model.id)?.otherSetting?.magnetism) {
     const text = res.text.为保证键盘的有效使用升级完成之后请先校准键盘()
     askInPopUp({ title: res.text.提示(), text, act: goOn, isNotice: true })
-  } else await goOn()
-  return wentWell
+    return wentWell
+  }
+  const isBack = await goOn()
+  // A keyboard that is upgraded in place never says whether it takes its firmware: only its version does.
+  if (!wentWell || !isBack || !upgradeStore.oldFirmware.includes('main')) return wentWell
+  showError(res.text.升级失败请插拔键盘和屏幕重试())
+  return false
 }
