@@ -4,7 +4,7 @@ import { desktop, startInfo } from '../../desktop.ts'
 import type { Layer } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
 import { getCurrentUser } from '../webService.ts'
 import { copyOf, type DeviceProfile, type Profile } from './profile.ts'
-import { checkConfigValueEqual } from './sameConfig.ts'
+import { checkConfigValueEqual, isPainted } from './sameConfig.ts'
 
 const FN = ' Fn '
 
@@ -64,22 +64,30 @@ export async function getConfigsOfLayer(model: DeviceTypeRecord, layer: Layer): 
 
 /**
  * A stored profile that a layer read from the device holds: one of that layer, or one of the model that none has used
- * yet. Default keys are no sign of one: there it must also have the name that a new profile would get.
+ * yet; among several the last used. Default keys are no sign of one: there it must have the painted picture, too, or the
+ * name that a new profile would get.
  */
 export async function findSameConfig(
   model: DeviceTypeRecord,
   layer: Layer,
   state: DeviceProfile,
 ): Promise<ConfigRecord | undefined> {
-  const { [nameOf(model, layer)]: _, ...otherLayers } = await desktop().database.getCurrentConfigs()
+  const { [nameOf(model, layer)]: used = [], ...otherLayers } = await desktop().database.getCurrentConfigs()
   const taken = Object.values(otherLayers).flat()
-  return (await getConfigs(model)).find(
-    (config) =>
-      config.deviceType?.name === model.name &&
-      !taken.includes(config.localId ?? 0) &&
-      (config.name === defaultName(model, layer.isFn) || state.value.length > 0) &&
-      checkConfigValueEqual(config, state),
-  )
+  const hasSign = ({ name, lightPic }: ConfigRecord) =>
+    name === defaultName(model, layer.isFn) ||
+    state.value.length > 0 ||
+    (isPainted(state.lightPic) && isPainted(lightPic))
+  const lastUse = ({ localId = 0 }: ConfigRecord) => used.indexOf(localId)
+  return (await getConfigs(model))
+    .filter(
+      (config) =>
+        config.deviceType?.name === model.name &&
+        !taken.includes(config.localId ?? 0) &&
+        hasSign(config) &&
+        checkConfigValueEqual(config, state),
+    )
+    .toSorted((a, b) => lastUse(b) - lastUse(a))[0]
 }
 
 /** Where a profile is in use, a new one with the same content takes its place. Answers that one. */

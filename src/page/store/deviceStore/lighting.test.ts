@@ -101,6 +101,33 @@ it('keeps the profile of a layer when the keys were painted on another, and make
   expect(deviceStore.currentConfig.name).toBe('K104 0534')
 })
 
+it.each(['qv200_k104_0534', 'marl_k87_0020'])('keeps the pictures of two equal keyboards apart: %s', async (model) => {
+  const { control, deviceStore } = stores
+  await stores.select(model)
+  const first = deviceStore.currentSelectIndex
+  const { length } = deviceStore.deviceArr
+  const second = await control.plug(model)
+  await stores.meetDevices(length + 1)
+  const paintOn = async (index: number, hid: number) => {
+    deviceStore.setCurrentSelectIndex(index)
+    await stores.untilLoaded()
+    await paint(hid)
+  }
+  await paintOn(first, A)
+  await deviceStore.renameCurrentConfig({ name: 'Games' })
+  await paintOn(length, B)
+  await deviceStore.renameCurrentConfig({ name: 'Work' })
+  await paintOn(first, 6)
+  expect(deviceStore.currentConfig.name).toBe('Games')
+  await paintOn(length, 7)
+  const profiles = (await DBService.getConfigs({ type: 'keyboard' })).filter(
+    ({ deviceType }) => deviceType?.name === model,
+  )
+  const pictures = profiles.map(({ name, lightPic }) => [name, lit(lightPic).sort()])
+  expect(Object.fromEntries(pictures)).toMatchObject({ Games: [A, 6], Work: [B, 7] })
+  await control.unplug(second)
+})
+
 it('knows its profile again on a keyboard whose keys are only on or off', async () => {
   const { deviceStore } = stores
   await stores.select('marl_k87_0020')

@@ -92,7 +92,7 @@ async function adopt(session: Session, state: DeviceProfile): Promise<void> {
   const inUse = await session.doAsync(() => DBService.loadCurrentConfig(deviceType, layer))
   // The rate is that of a profile layer.
   const held = layer.isFn ? { ...state, reportRate: undefined } : state
-  const compared = inUse && (await isOwnPicture(session, inUse, state)) ? { ...held, lightPic: undefined } : held
+  const compared = inUse && (await isOwnPicture(session, inUse, held)) ? { ...held, lightPic: undefined } : held
   const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, compared)
   const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, layer, held))
   if (!known) {
@@ -109,13 +109,17 @@ async function adopt(session: Session, state: DeviceProfile): Promise<void> {
  * Whether the user brought the picture on the keys about, so that it is no sign of another profile: the page left it
  * there, it was painted for another layer, or it is what an on/off keyboard makes of the profile's.
  */
-async function isOwnPicture(session: Session, profile: Profile, { lightPic }: DeviceProfile): Promise<boolean> {
+async function isOwnPicture(session: Session, profile: Profile, held: DeviceProfile): Promise<boolean> {
+  const { lightPic } = held
   if (!lightPic || !session.isKeyboard()) return false
   const { deviceType, pictureAsHeld } = session.device
   const isShown = (picture?: UserPicItem[]) => !!picture && isSamePicture(pictureAsHeld(picture), lightPic)
   if (isLastSeen(deviceType, lightPic) || isShown(profile.lightPic)) return true
   // Dark keys are also what a reset leaves.
   if (!isPainted(lightPic)) return false
+  // A profile of this very layer that has it is what the keyboard holds: of two equal ones, each has its own.
+  const ofLayer = await session.doAsync(() => DBService.getConfigsOfLayer(deviceType, session.layer))
+  if (ofLayer?.some((other) => isPainted(other.lightPic) && DBService.checkConfigValueEqual(other, held))) return false
   const stored = await session.doAsync(() => DBService.getConfigs(deviceType))
   return !!stored?.some((other) => other.deviceType?.name === deviceType.name && isShown(other.lightPic))
 }
