@@ -45,6 +45,7 @@ function followWindow(): void {
   })
   for (const event of ['show', 'shows'] as const)
     onDesktop(event, () => {
+      if (ownWindow.isHidden) deviceStore.lookAgain()
       ownWindow.isHidden = false
       setWirelessLoop('start')
     })

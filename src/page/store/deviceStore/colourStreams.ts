@@ -20,13 +20,14 @@ const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>
 const canSendScreen = (session: Session): session is KeyboardSession => !isMac() && session.isKeyboard()
 
 /** Ends what disturbs other traffic with the device; `startLight` undoes it. */
-export async function stopLight(session: Session): Promise<void> {
+export async function stopLight(session: Session, how?: 'quietly'): Promise<void> {
   if (session.isOver) return
   storeRegistry.musicFollowStore.stop()
   session.blockFlow = true
   await stream(session.device, LightType.OTHER)
   // A receiver still has colours on their way.
-  if (session.device.deviceType.is24) await session.busy('stopLight', () => sleep(400))
+  const rest = () => sleep(400)
+  if (session.device.deviceType.is24) await (how === 'quietly' ? rest() : session.busy('stopLight', rest))
 }
 
 /** Feeds music or screen colours to the device: from the page's samplers, or by the device service's own streams. */
@@ -40,7 +41,9 @@ export async function startLight(session: Session, light = session.currentConfig
     if (isMac()) await sleep(3000)
     const hasSound = isMac() || (await musicFollowStore.checkMediaDeviceInfo())
     if (session.isOver) return
-    await (hasSound ? stream(session.device, LightType.MUSIC2) : musicFollowStore.musicStop())
+    if (hasSound) await stream(session.device, LightType.MUSIC2)
+    // Its edit of the light may have to wait for what goes on here.
+    else void musicFollowStore.musicStop()
   }
   if (isScreen(light)) {
     if (canSendScreen(session)) void screenStore.start()
@@ -50,8 +53,8 @@ export async function startLight(session: Session, light = session.currentConfig
 }
 
 /** Keeps the streams out of the way of some work. */
-export async function betweenStreams<R>(session: Session, work: () => Promise<R>): Promise<R> {
-  await stopLight(session)
+export async function betweenStreams<R>(session: Session, work: () => Promise<R>, how?: 'quietly'): Promise<R> {
+  await stopLight(session, how)
   try {
     return await work()
   } finally {

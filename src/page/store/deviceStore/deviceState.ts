@@ -17,6 +17,10 @@ export class DeviceState extends BaseStore {
   /** The slot that the profile's picture was painted in or saved from. */
   pictureSlot: string | undefined = undefined
 
+  /** Another computer may have changed the device since: what is shown of it, and its other layers. */
+  isInDoubt = false
+  areLayersInDoubt = false
+
   currentOther: Other = {}
   keyboardOption: KeyboardOption | undefined = undefined
   isAuto = false

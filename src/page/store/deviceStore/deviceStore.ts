@@ -49,6 +49,7 @@ export class DeviceStore extends SelectedDevice {
         storeRegistry.toastStore.setErr(res.text.当前未检测到设备())
         return false
       }
+      if (session.looking) await session.untilSure()
       const served = kind(session)
       return !!served && !!(await operation(served, ...args)) && !session.isOver
     }
@@ -57,6 +58,13 @@ export class DeviceStore extends SelectedDevice {
   /** For what is no mistake without a device. */
   async #ifSelected(operation: (session: Session) => unknown): Promise<void> {
     if (this.session) await operation(this.session)
+  }
+
+  /** Before an edit is worked out from what is shown. False when that device is selected no more. */
+  untilSure = async (): Promise<boolean> => {
+    const { session } = this
+    await session?.untilSure()
+    return session?.isOver === false
   }
 
   loadCurrentConfig = this.#on(anyDevice, loadCurrentConfig)

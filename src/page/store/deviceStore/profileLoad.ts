@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import type { UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { findId } from '../../res/findId.ts'
@@ -5,16 +6,22 @@ import { DBService } from '../../sdk/DBService/index.ts'
 import { type DeviceProfile, emptyProfile, type Profile } from '../../sdk/DBService/profile.ts'
 import { defaultName } from '../../sdk/DBService/profiles.ts'
 import { isPainted, isSamePicture } from '../../sdk/DBService/sameConfig.ts'
+import { inTurn } from '../../utils/inTurn.ts'
 import { sleep } from '../../utils/timeFunc.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
+import { holdsWhatIsShown } from './doubt.ts'
 import { isPicture, isShared } from './lightEffects.ts'
 import { withBrightness } from './lightMemory.ts'
 import { readOptions } from './options.ts'
 import { isLastSeen, noteSlot, shownSlot, slotOf } from './pictureSlots.ts'
 import type { Session } from './session.ts'
+
+/** How often a device that does not answer is asked whether it holds what is shown. */
+const LOOKS = 3
+const LOOK_PAUSE = 1000
 
 /** Reads the device, and takes the stored profile that it matches or makes one. */
 export const loadCurrentConfig = (session: Session, force = false): Promise<boolean> =>
@@ -31,13 +38,38 @@ export const setCurrentProfile = (session: Session, profile: number): Promise<bo
 export const showLayer = (session: Session, choice: Partial<Pick<Session, 'isFnMode' | 'fnIndex'>>): Promise<boolean> =>
   session.inTurn('loadCurrentConfig', () => readDevice(Object.assign(session, choice), false))
 
-/** For work in turn: makes up for a load that failed. */
+/** For work in turn: makes up for a load that failed, and for a doubt that nobody has settled. */
 export const ensureLoaded = async (session: Session): Promise<boolean> =>
-  session.currentConfig.localId !== undefined || readDevice(session, true)
+  (session.currentConfig.localId !== undefined && (!session.isInDoubt || !!(await holdsWhatIsShown(session)))) ||
+  readDevice(session, true)
+
+/**
+ * For a device that may have been with another computer. Only one that holds something else than is shown is read, as
+ * after a replug: keyboards wake every few minutes, and the user must not notice.
+ */
+export async function lookAgain(session: Session): Promise<void> {
+  Object.assign(session, { isInDoubt: true, areLayersInDoubt: true })
+  for (let attempt = 0; attempt < LOOKS && session.isInDoubt && !session.isOver; attempt++) {
+    // It may not be quite awake.
+    if (attempt > 0) await sleep(LOOK_PAUSE)
+    await when(() => session.isFree)
+    await inTurn(session.device, async () => {
+      if (session.isOver || !session.isInDoubt || session.currentConfig.localId === undefined) return
+      session.looking = look(session)
+      await session.looking.finally(() => (session.looking = undefined))
+    })
+  }
+}
+
+async function look(session: Session): Promise<void> {
+  if ((await holdsWhatIsShown(session)) === false) await session.busy('lookAgain', () => readDevice(session, true))
+}
 
 /** For work in turn. With `force` nothing that the device object remembers is trusted. */
 export async function readDevice(session: Session, force: boolean): Promise<boolean> {
   if (isInBootLoader(session.device.deviceType)) return false
+  if (session.isInDoubt) session.device.forgetKeys()
+  session.isInDoubt = false
   return betweenStreams(session, async () => {
     await sleep(400)
     const state = await session.talk(async (device) => {
@@ -66,8 +98,8 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
   })
 }
 
-const knowsLayers = ({ devConfigList }: Session): boolean =>
-  devConfigList.length > 0 && devConfigList.every(({ value }) => value)
+const knowsLayers = ({ areLayersInDoubt, devConfigList }: Session): boolean =>
+  !areLayersInDoubt && devConfigList.length > 0 && devConfigList.every(({ value }) => value)
 
 /** Whether the device answered all that the page shows of it. For the rest it shows what the stored profile has. */
 function isComplete(session: Session, { reportRate, dpi, light, logoLight, lightPic }: DeviceProfile): boolean {
@@ -80,6 +112,7 @@ function isComplete(session: Session, { reportRate, dpi, light, logoLight, light
 async function readLayers(session: Session): Promise<void> {
   const layers = (await session.talk((device) => device.readAllLayers())) ?? []
   const model = findId(session.device.deviceType)
+  session.areLayersInDoubt = false
   session.devConfigList = layers.map(({ isFn, profile, value }) =>
     isFn ? { value } : { value, magnetismModes: MagnetismLocalService.getMagnetismModes(model, profile) },
   )

@@ -8,7 +8,7 @@ import { isFromSelectedDevice } from '../toastStore/deviceActivity.ts'
 import { followLight } from './colourStreams.ts'
 import { onDeviceEvent } from './deviceEvents.ts'
 import { DeviceState } from './deviceState.ts'
-import { loadCurrentConfig } from './profileLoad.ts'
+import { loadCurrentConfig, lookAgain } from './profileLoad.ts'
 import { forgetSettings } from './reset.ts'
 import { Session } from './session.ts'
 import { startWeather } from './weather.ts'
@@ -104,6 +104,12 @@ export class SelectedDevice extends BaseStore {
 
   setCurrentSelectIndex = (index: number): void =>
     runInAction(() => this.#select(this.deviceArr[index] ?? this.currentDev))
+
+  /** The selected device wakes, or the window comes back that heard of no sleep while it was hidden. */
+  lookAgain = (): void => {
+    const { session } = this
+    if (session?.device.deviceType.is24 || session?.device.deviceType.isblue) void lookAgain(session)
+  }
 
   #select(device: DeviceObject | undefined): void {
     if (device !== this.currentDev) this.#begin(device)

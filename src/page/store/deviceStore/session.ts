@@ -24,6 +24,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   readonly #atEnd = new Set<() => void>()
   /** What stops each timer. */
   readonly #timers = new Map<string, () => void>()
+  /** While the device is asked whether it still holds what is shown. */
+  looking: Promise<void> | undefined = undefined
 
   constructor(readonly device: Device) {
     super()
@@ -65,6 +67,12 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   /** The place of a layer in `devConfigList`. */
   placeOf({ isFn, profile }: Layer): number {
     return isFn ? Math.max(1, getDevLayer(this.device.deviceType.id)) + profile : profile
+  }
+
+  /** For an edit: what it changes may not be there any more. */
+  async untilSure(): Promise<void> {
+    const { looking } = this
+    if (looking) await this.busy('untilSure', () => looking)
   }
 
   end(): void {

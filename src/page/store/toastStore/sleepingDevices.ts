@@ -70,8 +70,10 @@ export function followSleep(toastStore: ToastStore): void {
     const current = selected()
     if (!current || !isSameConnection(current, deviceType)) return
     clearInterval(poll)
+    const { deviceStore } = storeRegistry
     // A device that was selected while it slept was not read yet.
-    if (woke) storeRegistry.deviceStore.refresh()
+    if (woke && !deviceStore.currentConfig.name) deviceStore.refresh()
+    else if (woke) deviceStore.lookAgain()
     await sleep(NOTICE_TIME)
     // It may have fallen asleep meanwhile, or given way to another device that sleeps.
     const shown = selected()

@@ -75,9 +75,10 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
     setColorArr([])
     setIsMultiSelect(false)
   }
-  const confirm = () => {
-    if (colorArr.length > 0) void setLightPic(painted(picture, colorArr))
+  const confirm = async () => {
     endCollecting()
+    if (colorArr.length > 0 && (await deviceStore.untilSure()))
+      void setLightPic(painted(deviceStore.currentLightPic ?? [], colorArr))
   }
 
   const control = { light: currentConfig.light, menu, setLight: setLightSetting }

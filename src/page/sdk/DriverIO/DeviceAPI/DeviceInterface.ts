@@ -137,6 +137,8 @@ interface CommonDevice {
   setKeyConfigSimple(item: ConfigValue, layer?: number): Promise<boolean>
   setFnKeyConfigSimple(item: ConfigValue, fnLayer: number): Promise<boolean>
   getAllLayerMacros(): Promise<LayerMacroEntry[]>
+  /** Forgets the layers and macros that were read, which somebody else may have changed. */
+  forgetKeys(): void
   checkMacroLengthIsFull(events: MacroEvent[]): boolean
 }
 

@@ -94,7 +94,7 @@ export abstract class KeyLayers extends MacroSlots {
     this.forgetKeys()
   }
 
-  protected forgetKeys(): void {
+  forgetKeys = (): void => {
     this.matrices.clear()
     this.macroSlots.clear()
   }

@@ -1,0 +1,143 @@
+import { reaction } from 'mobx'
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { combo, openStores, type Stores } from '../../../../test/support/stores.ts'
+import type { ConfigMacro } from '../../../contract/profile.ts'
+import { positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
+import { painted } from '../pictures/keyColours.ts'
+
+vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
+
+const MODEL = 'qv300_k84_0538'
+const CABLE = 'qv200_k104_0534'
+const [A, B, C, D] = [4, 5, 6, 7]
+/** A key that runs the macro in slot 0. */
+const MACRO_0 = [9, 0, 0, 0]
+
+const macro = (original: number, value: number): ConfigMacro => ({
+  type: 'ConfigMacro',
+  original,
+  macro: [{ type: 'keyboard', action: 'down', value }],
+  macroType: 'repeat_times',
+  repeatCount: 1,
+})
+
+let stores: Stores
+beforeAll(async () => {
+  stores = await openStores([CABLE])
+  await stores.select(MODEL, { by: 'receiver' })
+  // Another device would be selected while this one sleeps.
+  await stores.control.unplug(CABLE)
+  await vi.waitUntil(() => stores.deviceStore.deviceArr.length === 1, 15_000)
+})
+afterAll(() => stores.close())
+beforeEach(async () => {
+  await stores.deviceStore.setReset()
+  await stores.untilLoaded()
+  stores.toastStore.closeErr()
+})
+
+const at = (key: number) => 4 * (positionOf(stores.deviceStore.currentDev?.keys ?? [], { original: key }) ?? 0)
+const entry = async (layer: number, key: number) =>
+  (await stores.control.memory(MODEL, `matrix/${layer}`))?.slice(at(key), at(key) + 4)
+/** As a program on another computer does. */
+const reassign = (layer: number, key: number, bytes: number[]) =>
+  stores.control.overwrite(MODEL, `matrix/${layer}`, at(key), bytes)
+
+/** Somebody uses the keyboard on another computer, where the page hears nothing of it. */
+async function useElsewhere(work: () => Promise<unknown>) {
+  const { control, toastStore } = stores
+  const sleeps = () => toastStore.sleepDevArr.some(({ status }) => status)
+  await control.sleep(MODEL)
+  await expect.poll(sleeps).toBe(true)
+  await work()
+  await control.wake(MODEL)
+  await expect.poll(sleeps).toBe(false)
+}
+
+it('keeps the keys that a keyboard was given elsewhere, whatever is assigned next', async () => {
+  const { deviceStore } = stores
+  await useElsewhere(() => reassign(0, A, [0, 0, B, 0]))
+  expect(await deviceStore.setKeyConfig(combo(C, D))).toBe(true)
+  expect([await entry(0, A), await entry(0, C)]).toEqual([
+    [0, 0, B, 0],
+    [0, 0, D, 0],
+  ])
+  expect(deviceStore.currentConfig.value).toMatchObject([combo(A, B), combo(C, D)])
+})
+
+it('edits the layer that a keyboard was switched to elsewhere', async () => {
+  const { control, deviceStore } = stores
+  await deviceStore.setCurrentProfile(0)
+  await useElsewhere(() => control.overwrite(MODEL, 'profile', 0, [1]))
+  expect(await deviceStore.setKeyConfig(combo(A, B))).toBe(true)
+  expect(deviceStore.currentProfile).toBe(1)
+  expect([await entry(0, A), await entry(1, A)]).toEqual([
+    [0, 0, A, 0],
+    [0, 0, B, 0],
+  ])
+})
+
+it('leaves the macros alone that other layers were given elsewhere', async () => {
+  const { control, deviceStore } = stores
+  await deviceStore.setKeyConfig(combo(C, D), 1)
+  // The slot is free again.
+  await deviceStore.setKeyConfig(macro(B, C))
+  await deviceStore.setKeyConfig(combo(B, B))
+  await useElsewhere(async () => {
+    await reassign(1, A, MACRO_0)
+    await control.overwrite(MODEL, 'macro/0', 0, [1, 0, D, 0x80])
+  })
+  expect(await deviceStore.setKeyConfig(macro(B, A))).toBe(true)
+  expect((await control.memory(MODEL, 'macro/0'))?.slice(0, 4)).toEqual([1, 0, D, 0x80])
+  expect(await deviceStore.setKeyConfig(combo(B, A), 1)).toBe(true)
+  expect([await entry(1, A), await entry(1, C)]).toEqual([MACRO_0, [0, 0, D, 0]])
+})
+
+it('shows what was painted elsewhere', async () => {
+  const { control, deviceStore } = stores
+  await deviceStore.setLightPic(painted(deviceStore.currentLightPic ?? [], [{ hid: A, rgb: 0x102030 }]))
+  const picture = (await control.memory(MODEL, 'picture/0')) ?? []
+  await useElsewhere(() =>
+    control.overwrite(
+      MODEL,
+      'picture/0',
+      0,
+      picture.map(() => 0x40),
+    ),
+  )
+  await deviceStore.untilSure()
+  expect(deviceStore.currentLightPic?.find(({ hid }) => hid === A)?.rgb).toBe(0x404040)
+})
+
+it.each(['LightWave', 'LightScreenColor'])(
+  'changes nothing on the page, and does not cover it, when a keyboard comes back as it was: %s',
+  async (type) => {
+    const { deviceStore, toastStore } = stores
+    await deviceStore.setLightSetting({ type, value: 1 })
+    await deviceStore.setKeyConfig(macro(A, B))
+    await deviceStore.setKeyConfig(combo(C, D), 2)
+    await stores.untilLoaded()
+    const seen = () => [deviceStore.deviceArr, deviceStore.currentConfig, deviceStore.devConfigList, toastStore.senders]
+    const changes: unknown[] = []
+    const stop = reaction(seen, () => changes.push(toastStore.senders), {
+      equals: (a, b) => a.every((one, i) => one === b[i]),
+    })
+    await stores.control.written(MODEL)
+    await useElsewhere(async () => {})
+    await expect.poll(() => deviceStore.state.isInDoubt).toBe(false)
+    await deviceStore.untilSure()
+    stop()
+    expect(changes).toEqual([])
+    expect((await stores.control.written(MODEL)).length).toBeGreaterThan(0)
+  },
+)
+
+it('reads a keyboard before the next edit that did not answer when it woke', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await control.fault(MODEL, 'silence', { times: 12 })
+  await useElsewhere(() => reassign(0, A, [0, 0, B, 0]))
+  await expect.poll(() => deviceStore.state.isInDoubt).toBe(true)
+  expect(toastStore.errMsg).toBe('')
+  await expect.poll(() => deviceStore.setKeyConfig(combo(C, D))).toBe(true)
+  expect(await entry(0, A)).toEqual([0, 0, B, 0])
+})
