@@ -245,16 +245,22 @@ it.each<[string, string, (model: string) => Promise<void>, string]>([
   if (selectedThen !== KEYBOARD) await control.unplug(model)
 })
 
-it('reports no success for a keyboard that is upgraded in place and keeps its old firmware', async () => {
-  const { control, deviceStore, toastStore } = stores
-  await stores.select(IN_PLACE)
-  await control.offer('firmware', 'v301')
-  await control.fault(IN_PLACE, 'silence', { command: 0x55 })
-  expect(await upgradeDevice(selected())).toBe(false)
-  expect(toastStore.errMsg).toBe('升级失败请插拔键盘和屏幕重试')
-  expect(await upgradeDevice(selected())).toBe(true)
-  expect(deviceStore.currentDevVersion).toBe(String(0x301))
-})
+it.each(['beside others', 'alone'])(
+  'reports no success for a keyboard that is upgraded in place, %s, and keeps its old firmware',
+  async (where) => {
+    const { control, deviceStore, toastStore } = stores
+    await stores.select(IN_PLACE)
+    if (where === 'alone')
+      for (const { name } of await control.devices()) if (name !== IN_PLACE) await control.unplug(name)
+    await vi.waitUntil(() => where !== 'alone' || deviceStore.deviceArr.length === 1, 15_000)
+    await control.offer('firmware', where === 'alone' ? 'v302' : 'v301')
+    await control.fault(IN_PLACE, 'silence', { command: 0x55 })
+    expect(await upgradeDevice(selected())).toBe(false)
+    expect(toastStore.errMsg).toBe('升级失败请插拔键盘和屏幕重试')
+    expect(await upgradeDevice(selected())).toBe(true)
+    expect(deviceStore.currentDevVersion).toBe(String(where === 'alone' ? 0x302 : 0x301))
+  },
+)
 
 it.each([
   ['service', 'v188', 'upgradeVex', 'vexNeedUpgrade'],

@@ -206,10 +206,12 @@ export class UpgradeStore extends BaseStore {
     const { id } = upgraded.deviceType
     const isPluggedIn = bootLoaders().length > 0 || devlistList.some(({ dev }) => dev?.id === id)
     const comesBack = wentWell || (isPluggedIn && !before.includes(upgraded))
-    if (!comesBack || before.length === 0) return false
+    if (!comesBack) return false
     const isIt = ({ deviceType }: DeviceObject) => (isInBootLoader(deviceType) ? !wentWell : deviceType.id === id)
     const position = () => deviceStore.deviceArr.findIndex((device) => !before.includes(device) && isIt(device))
-    await this.whileBusy('selectWhenBack', () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {}))
+    const untilBack = () => when(() => position() >= 0, { timeout: RETURN_TIME }).catch(() => {})
+    // Without another device there is nothing that the user could begin meanwhile.
+    await (before.length > 0 ? this.whileBusy('selectWhenBack', untilBack) : untilBack())
     if (position() < 0) return false
     deviceStore.setCurrentSelectIndex(position())
     return true
