@@ -132,6 +132,36 @@ it.each(['LightWave', 'LightScreenColor'])(
   },
 )
 
+it('asks a mouse for its buttons, and a keyboard for the Fn layer that is shown', async () => {
+  const { control, deviceStore, toastStore } = stores
+  const untilTrusted = () => expect.poll(() => deviceStore.state.isInDoubt).toBe(false)
+  await deviceStore.setIsFnMode(true)
+  await deviceStore.setKeyConfig(combo(A, B))
+  const shown = deviceStore.currentConfig
+  await useElsewhere(async () => {})
+  await untilTrusted()
+  await deviceStore.untilSure()
+  expect(deviceStore.currentConfig).toBe(shown)
+  await useElsewhere(() => control.overwrite(MODEL, 'fn/0', at(A), [0, 0, C, 0]))
+  await untilTrusted()
+  await deviceStore.untilSure()
+  expect(deviceStore).toMatchObject({ isFnMode: true, currentConfig: { value: [combo(A, C)] } })
+
+  await stores.select('common_mouse', { by: 'receiver', receiver: 'B' })
+  const mouse = deviceStore.currentConfig
+  deviceStore.lookAgain()
+  await untilTrusted()
+  await deviceStore.untilSure()
+  expect(deviceStore.currentConfig).toBe(mouse)
+  expect(toastStore.errMsg).toBe('')
+  await control.overwrite('common_mouse', 'matrix/0', 0, [0, 0, A, 0])
+  deviceStore.lookAgain()
+  await expect.poll(() => deviceStore.currentConfig.value).toHaveLength(mouse.value.length + 1)
+  await stores.untilLoaded()
+  await control.unplug('common_mouse')
+  await stores.untilLoaded()
+})
+
 it('reads a keyboard before the next edit that did not answer when it woke', async () => {
   const { control, deviceStore, toastStore } = stores
   await control.fault(MODEL, 'silence', { times: 12 })
