@@ -11,7 +11,7 @@ export async function announceInstance(dataFolder: string, address: string): Pro
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException
     const remedy = 'make yourself its owner, or name another folder in CONFIGURATOR_DATA.'
-    throw new Error(`Can't write to ${dataFolder} (${code}). After a start with sudo it belongs to root: ${remedy}`)
+    throw new Error(`Can't write to ${dataFolder} (${code}). It may be root's after a start with sudo: ${remedy}`)
   }
 }
 

@@ -40,7 +40,7 @@ export function edit(session: Session, work: (layer: Layer) => Promise<boolean>)
 }
 
 /** What a layer holds. The assignments that were there keep the names that the user chose them by. */
-const sameAs = (before: ConfigValue[] | undefined, held: ConfigValue[] | undefined) =>
+const namedAs = (before: ConfigValue[] | undefined, held: ConfigValue[] | undefined) =>
   before && held && isSameKeyList(before, held) ? before : held
 
 /** Keeps what the device accepted. One that refuses may have taken a part, so its layer is read again. */
@@ -48,14 +48,14 @@ async function change(session: Session, layer: Layer, item: ConfigValue, write: 
   const read = () => session.talk((device) => readKeys(device, layer, true))
   const known = session.devConfigList[session.placeOf(layer)]?.value
   const isSure = session.shows(layer) || !session.areLayersInDoubt
-  const before = known && isSure ? known : sameAs(known, await read())
+  const before = known && isSure ? known : namedAs(known, await read())
   if (!before) return false
   const next = assign(before, item)
   if (await session.talk(() => write(next))) {
     await keepLayer(session, layer, before, next)
     return true
   }
-  const held = sameAs(before, await read())
+  const held = namedAs(before, await read())
   if (held) {
     await keepLayer(session, layer, before, held)
   } else {

@@ -24,7 +24,7 @@ export function rememberLight({ device, currentConfig }: Session, light: LightSe
   setLightLocal(device.deviceType, light)
 }
 
-/** After a light key. While a profile is applied, the light is already that one's, and the profile shown isn't yet. */
+/** After a light key, in turn: while a profile is applied, the keyboard has its light before the page shows it. */
 export const getLightSetting = (session: Session): Promise<boolean> =>
   session.inTurn('getLightSetting', () =>
     betweenStreams(session, async () => {

@@ -110,9 +110,9 @@ function isComplete(session: Session, { reportRate, dpi, light, logoLight, light
 }
 
 async function readLayers(session: Session): Promise<void> {
+  session.areLayersInDoubt = false
   const layers = (await session.talk((device) => device.readAllLayers())) ?? []
   const model = findId(session.device.deviceType)
-  session.areLayersInDoubt = false
   session.devConfigList = layers.map(({ isFn, profile, value }) =>
     isFn ? { value } : { value, magnetismModes: MagnetismLocalService.getMagnetismModes(model, profile) },
   )
