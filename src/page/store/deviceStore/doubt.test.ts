@@ -4,6 +4,8 @@ import { combo, openStores, type Stores } from '../../../../test/support/stores.
 import type { ConfigMacro } from '../../../contract/profile.ts'
 import { positionOf } from '../../sdk/DriverIO/DeviceAPI/codec/keyMatrix.ts'
 import { painted } from '../pictures/keyColours.ts'
+import { PLUG_TIME } from './selectedDevice.ts'
+import type { Session } from './session.ts'
 
 vi.mock('../../utils/timeFunc.ts', () => import('../../../../test/support/quickTime.ts'))
 
@@ -28,6 +30,8 @@ beforeAll(async () => {
   // Another device would be selected while this one sleeps.
   await stores.control.unplug(CABLE)
   await vi.waitUntil(() => stores.deviceStore.deviceArr.length === 1, 15_000)
+  // The list of devices is taken over once more some time after a plug.
+  await new Promise((resolve) => setTimeout(resolve, PLUG_TIME))
 })
 afterAll(() => stores.close())
 beforeEach(async () => {
@@ -125,7 +129,8 @@ it.each(['LightWave', 'LightScreenColor'])(
     await stores.control.written(MODEL)
     await useElsewhere(async () => {})
     await expect.poll(() => deviceStore.state.isInDoubt).toBe(false)
-    await deviceStore.untilSure()
+    // Not `untilSure`: that covers the page, as it is for edits.
+    await (deviceStore.state as Session).looking
     stop()
     expect(changes).toEqual([])
     expect((await stores.control.written(MODEL)).length).toBeGreaterThan(0)
