@@ -49,6 +49,7 @@ export class DeviceStore extends SelectedDevice {
         storeRegistry.toastStore.setErr(res.text.当前未检测到设备())
         return false
       }
+      // Without a doubt it begins at once: the device may be left in the next moment.
       if (session.looking) await session.untilSure()
       const served = kind(session)
       return !!served && !!(await operation(served, ...args)) && !session.isOver

@@ -14,12 +14,11 @@ export async function holdsWhatIsShown(session: Session): Promise<boolean | unde
   session.isInDoubt = false
   session.device.forgetKeys()
   const question = () => compare(session)
-  const { light } = session.currentConfig
-  const isSame = await (isStreamed(light) ? betweenStreams(session, question, 'quietly') : question()).catch((error) =>
-    console.warn('doubt: ', error),
-  )
+  const hasStream = isStreamed(session.currentConfig.light)
+  const answer = hasStream ? betweenStreams(session, question, 'quietly') : question()
+  const isSame = await answer.catch((error) => void console.warn('doubt: ', error))
   if (isSame === undefined) session.isInDoubt = true
-  return isSame ?? undefined
+  return isSame
 }
 
 async function compare(session: Session): Promise<boolean | undefined> {

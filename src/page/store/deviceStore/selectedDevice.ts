@@ -5,6 +5,7 @@ import { type VendorEvent, vendorSubject } from '../../sdk/DriverIO/usb/vendorEv
 import { BaseStore } from '../baseStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { isFromSelectedDevice } from '../toastStore/deviceActivity.ts'
+import { isWireless } from '../toastStore/sleepingDevices.ts'
 import { followLight } from './colourStreams.ts'
 import { onDeviceEvent } from './deviceEvents.ts'
 import { DeviceState } from './deviceState.ts'
@@ -108,7 +109,7 @@ export class SelectedDevice extends BaseStore {
   /** The selected device wakes, or the window comes back that heard of no sleep while it was hidden. */
   lookAgain = (): void => {
     const { session } = this
-    if (session?.device.deviceType.is24 || session?.device.deviceType.isblue) void lookAgain(session)
+    if (session && isWireless(session.device.deviceType)) void lookAgain(session)
   }
 
   #select(device: DeviceObject | undefined): void {

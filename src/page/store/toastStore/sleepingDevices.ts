@@ -10,7 +10,7 @@ const POLL_TIME = 1000
 /** The notice stays this long after the device woke, so that it can be read. */
 const NOTICE_TIME = 1000
 
-const isWireless = (device?: DeviceTypeRecord): boolean => !!device && (device.is24 || !!device.isblue)
+export const isWireless = (device?: DeviceTypeRecord): boolean => !!device && (device.is24 || !!device.isblue)
 
 /** The connections of a list entry that are awake; a receiver's mouse half goes before its keyboard half. */
 function awakeConnections({ dev, danglecommondev: receiver }: WQDev): Connection[] {
