@@ -12,6 +12,7 @@ import {
 } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
+import { inTurn } from './inTurn.mjs'
 
 const root = join(import.meta.dirname, '..')
 /** The tests have a build of their own, which a company's settings and its native device service don't reach. */
@@ -85,6 +86,8 @@ function copyTrayProgram() {
 
 const deviceService = join(programFolder, 'vex_driver')
 const scriptStart = '#!/usr/bin/env node'
+/** Its copy in the data folder may lie under a package.json that makes a module of it, which has no `require`. */
+const ownRequire = `"use strict";var require=process.getBuiltinModule('node:module').createRequire(process.execPath);`
 /** False once somebody has put the native device service in its place. */
 const simulatesDevices = () =>
   !existsSync(deviceService) || readFileSync(deviceService, 'latin1').startsWith(scriptStart)
@@ -148,7 +151,7 @@ async function build() {
         entryPoints: [join(root, 'src/standIn/index.ts')],
         outfile: deviceService,
         format: 'cjs',
-        banner: { js: scriptStart },
+        banner: { js: `${scriptStart}\n${ownRequire}` },
       }),
   ])
   chmodSync(deviceService, 0o755)
@@ -169,7 +172,7 @@ async function main() {
 }
 
 if (process.argv[1] === import.meta.filename)
-  main().catch((error) => {
+  inTurn(main).catch((error) => {
     console.error(error.message)
     process.exitCode = 1
   })

@@ -4,6 +4,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { text } from 'node:stream/consumers'
+import { holdTurnFor, inTurn } from './inTurn.mjs'
 
 const root = join(import.meta.dirname, '..')
 const signals = ['SIGINT', 'SIGTERM', 'SIGHUP']
@@ -17,26 +18,34 @@ function giveUp(reason) {
 /** What npm says of its failure, which in its log would be many lines. */
 function reasonIn(output) {
   try {
-    return JSON.parse(output).error.summary.split('\n')[0]
+    return JSON.parse(output).error.summary.match(/\S.*/g).join(' ')
   } catch {
     return 'npm does not say why.'
   }
 }
 
+const stamp = join(root, 'node_modules', '.installed')
+const wanted = createHash('sha256')
+  .update(readFileSync(join(root, 'package-lock.json')))
+  .digest('hex')
+const hasPackages = () => existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted
+
 /** Installs the packages of the lock file when they are missing or the lock file has changed. */
 export async function installPackages() {
-  const stamp = join(root, 'node_modules', '.installed')
-  const wanted = createHash('sha256')
-    .update(readFileSync(join(root, 'package-lock.json')))
-    .digest('hex')
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  if (!hasPackages())
+    await inTurn(install).catch(({ message }) => giveUp(`The packages could not be installed: ${message}`))
+}
 
+async function install() {
+  if (hasPackages()) return
   console.log('Installing packages …')
   let isInterrupted = false
   const interrupt = () => {
     isInterrupted = true
+    // It would go on for a while. On Windows it is a child of its shell.
+    if (process.platform === 'win32') spawnSync('taskkill', ['/f', '/t', '/pid', String(npm.pid)])
+    else npm.kill('SIGKILL')
   }
-  // npm hears the signal too, and clears up: the next start must not meet it at that.
   for (const signal of signals) process.on(signal, interrupt)
   // Production settings would leave the build's packages out.
   const npm = spawn('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--json', '--loglevel=silent'], {
@@ -44,12 +53,13 @@ export async function installPackages() {
     stdio: ['ignore', 'pipe', 'inherit'],
     shell: process.platform === 'win32',
   })
+  holdTurnFor(npm)
   const ended = new Promise((resolve) => npm.on('error', resolve).on('close', resolve))
   const output = await text(npm.stdout)
   const status = await ended
   for (const signal of signals) process.off(signal, interrupt)
   if (isInterrupted) process.exit(1)
-  if (status !== 0) giveUp(`The packages could not be installed: ${reasonIn(output)}`)
+  if (status !== 0) throw new Error(reasonIn(output))
   writeFileSync(stamp, wanted)
 }
 

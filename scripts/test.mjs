@@ -66,7 +66,7 @@ const [, , , built] = await Promise.all([
   check('types', tool('tsc', '--build')),
   check('lint', tool('biome', 'check', '.')),
   check('unit tests', vitest('unit'), 'unit'),
-  check('build', [process.execPath, 'scripts/build.mjs']),
+  check('build', [process.execPath, 'scripts/build.mjs', '--for-tests']),
 ])
 if (built) await check('in the browser', vitest('browser'), 'browser')
 

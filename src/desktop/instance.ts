@@ -10,8 +10,9 @@ export async function announceInstance(dataFolder: string, address: string): Pro
     await writeFile(file(dataFolder), JSON.stringify({ address, pid: process.pid }), { mode: 0o600 })
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException
-    const remedy = 'make yourself its owner, or name another folder in CONFIGURATOR_DATA.'
-    throw new Error(`Can't write to ${dataFolder} (${code}). It may be root's after a start with sudo: ${remedy}`)
+    const isDenied = code === 'EACCES' || code === 'EPERM'
+    const owner = isDenied ? ", or make yourself its owner: it may be root's after a start with sudo" : ''
+    throw new Error(`Can't write to ${dataFolder} (${code}). Name another folder in CONFIGURATOR_DATA${owner}.`)
   }
 }
 
