@@ -64,17 +64,19 @@ export async function getConfigsOfLayer(model: DeviceTypeRecord, layer: Layer): 
 
 /**
  * A stored profile that a layer read from the device holds: one of that layer, or one of the model that none has used
- * yet; among several the last used. Default keys are no sign of one: there it must have the painted picture, too, or the
- * name that a new profile would get.
+ * yet; among several the last used. Default keys are no sign of one that the layer has not had, nor of any after a reset:
+ * there it must have the painted picture, too, or the name that a new profile would get.
  */
 export async function findSameConfig(
   model: DeviceTypeRecord,
   layer: Layer,
   state: DeviceProfile,
+  wasReset = false,
 ): Promise<ConfigRecord | undefined> {
   const { [nameOf(model, layer)]: used = [], ...otherLayers } = await desktop().database.getCurrentConfigs()
   const taken = Object.values(otherLayers).flat()
-  const hasSign = ({ name, lightPic }: ConfigRecord) =>
+  const hasSign = ({ localId = 0, name, lightPic }: ConfigRecord) =>
+    (!wasReset && used.includes(localId)) ||
     name === defaultName(model, layer.isFn) ||
     state.value.length > 0 ||
     (isPainted(state.lightPic) && isPainted(lightPic))

@@ -20,14 +20,13 @@ const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>
 const canSendScreen = (session: Session): session is KeyboardSession => !isMac() && session.isKeyboard()
 
 /** Ends what disturbs other traffic with the device; `startLight` undoes it. */
-export async function stopLight(session: Session, how?: 'quietly'): Promise<void> {
+export async function stopLight(session: Session): Promise<void> {
   if (session.isOver) return
   storeRegistry.musicFollowStore.stop()
   session.blockFlow = true
   await stream(session.device, LightType.OTHER)
   // A receiver still has colours on their way.
-  const rest = () => sleep(400)
-  if (session.device.deviceType.is24) await (how === 'quietly' ? rest() : session.busy('stopLight', rest))
+  if (session.device.deviceType.is24) await session.busy('stopLight', () => sleep(400))
 }
 
 /** Feeds music or screen colours to the device: from the page's samplers, or by the device service's own streams. */
@@ -53,8 +52,8 @@ export async function startLight(session: Session, light = session.currentConfig
 }
 
 /** Keeps the streams out of the way of some work. */
-export async function betweenStreams<R>(session: Session, work: () => Promise<R>, how?: 'quietly'): Promise<R> {
-  await stopLight(session, how)
+export async function betweenStreams<R>(session: Session, work: () => Promise<R>): Promise<R> {
+  await stopLight(session)
   try {
     return await work()
   } finally {

@@ -67,22 +67,16 @@ async function onKeyboardEvent(session: KeyboardSession, { type, value }: Vendor
   }
 }
 
-/** What ends the busy mark of a session whose strip was changed. */
-const releases = new WeakMap<KeyboardSession, () => void>()
-
 /** Once, a second after the last change, and in turn as the main light is. */
 function readSideLightLater(session: KeyboardSession): void {
   const { toastStore } = storeRegistry
   const sender = 'changeLight'
   if (!toastStore.senders.includes(sender)) {
     toastStore.setState('busy', sender)
-    releases.set(
-      session,
-      session.atEnd(() => toastStore.setState('idle', sender)),
-    )
+    session.releaseSideLight = session.atEnd(() => toastStore.setState('idle', sender))
   }
   const read = () => getSLEDParam(session).then(() => true)
-  session.after(sender, 1000, () => session.inTurn('getSLEDParam', read).finally(releases.get(session)))
+  session.after(sender, 1000, () => session.inTurn('getSLEDParam', read).finally(session.releaseSideLight))
 }
 
 async function showMicrophone(): Promise<void> {

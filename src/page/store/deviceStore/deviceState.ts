@@ -40,6 +40,8 @@ export class DeviceState extends BaseStore {
   /** The device does something by itself: frames, weather and system information wait. */
   isActive = false
   isResetting = false
+  /** Default keys are what the reset left, and no sign of a stored profile. */
+  wasReset = false
 
   /** The keyboard switched its lights off to save power; it takes no lighting. */
   get blockSetLight(): boolean {

@@ -8,7 +8,7 @@ import * as lighting from './lighting.ts'
 import { getLightLocal } from './lightMemory.ts'
 import * as switches from './magneticSwitches.ts'
 import * as options from './options.ts'
-import { loadCurrentConfig, setCurrentProfile, showLayer } from './profileLoad.ts'
+import { ensureLoaded, loadCurrentConfig, setCurrentProfile, showLayer } from './profileLoad.ts'
 import * as profiles from './profiles.ts'
 import { setReset } from './reset.ts'
 import * as screens from './screens.ts'
@@ -64,8 +64,7 @@ export class DeviceStore extends SelectedDevice {
   /** Before an edit is worked out from what is shown. False when that device is selected no more. */
   untilSure = async (): Promise<boolean> => {
     const { session } = this
-    await session?.untilSure()
-    return session?.isOver === false
+    return !!session && (await session.inTurn('untilSure', () => ensureLoaded(session))) && !session.isOver
   }
 
   loadCurrentConfig = this.#on(anyDevice, loadCurrentConfig)

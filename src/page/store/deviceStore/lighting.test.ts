@@ -128,6 +128,27 @@ it.each(['qv200_k104_0534', 'marl_k87_0020'])('keeps the pictures of two equal k
   await control.unplug(second)
 })
 
+it('finds the profiles of two equal keyboards of which one has only a name', async () => {
+  const { control, deviceStore } = stores
+  const model = 'qv300_k87_0536'
+  await stores.select(model)
+  const first = deviceStore.currentSelectIndex
+  const { length } = deviceStore.deviceArr
+  const second = await control.plug(model)
+  await stores.meetDevices(length + 1)
+  const nameAt = async (index: number) => {
+    deviceStore.setCurrentSelectIndex(index)
+    await stores.untilLoaded()
+    return deviceStore.currentConfig.name
+  }
+  await paint(A)
+  await deviceStore.renameCurrentConfig({ name: 'Games' })
+  await nameAt(length)
+  await deviceStore.renameCurrentConfig({ name: 'Work' })
+  expect([await nameAt(first), await nameAt(length), await nameAt(first)]).toEqual(['Games', 'Work', 'Games'])
+  await control.unplug(second)
+})
+
 it('knows its profile again on a keyboard whose keys are only on or off', async () => {
   const { deviceStore } = stores
   await stores.select('marl_k87_0020')

@@ -13,7 +13,7 @@ import { storeRegistry } from '../registry.ts'
 import { isInBootLoader } from '../upgrade/helpStore.ts'
 import { betweenStreams } from './colourStreams.ts'
 import { holdsWhatIsShown } from './doubt.ts'
-import { isPicture, isShared } from './lightEffects.ts'
+import { isPicture, isShared, isStreamed } from './lightEffects.ts'
 import { withBrightness } from './lightMemory.ts'
 import { readOptions } from './options.ts'
 import { isLastSeen, noteSlot, shownSlot, slotOf } from './pictureSlots.ts'
@@ -45,14 +45,15 @@ export const ensureLoaded = async (session: Session): Promise<boolean> =>
 
 /**
  * For a device that may have been with another computer. Only one that holds something else than is shown is read, as
- * after a replug: keyboards wake every few minutes, and the user must not notice.
+ * after a replug: keyboards wake every few minutes, and the user must not notice. One that is fed with colours is left
+ * alone until the next edit, or until it has another light.
  */
 export async function lookAgain(session: Session): Promise<void> {
   Object.assign(session, { isInDoubt: true, areLayersInDoubt: true })
   for (let attempt = 0; attempt < LOOKS && session.isInDoubt && !session.isOver; attempt++) {
     // It may not be quite awake.
     if (attempt > 0) await sleep(LOOK_PAUSE)
-    await when(() => session.isFree)
+    await when(() => session.isFree && !isStreamed(session.currentConfig.light))
     await inTurn(session.device, async () => {
       if (session.isOver || !session.isInDoubt || session.currentConfig.localId === undefined) return
       session.looking = look(session)
@@ -80,13 +81,14 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
     if (!state) {
       // The profile shown is of a layer that may be in use no more: nothing must be saved into it.
       session.currentConfig = emptyProfile()
+      session.currentLightPic = undefined
       session.areLevelsRead = false
       return false
     }
     state.light &&= withBrightness(session.device, state.light)
     // One stream feeds both lights.
     if (session.device.deviceType.logoLayout && isShared(state.light)) state.logoLight = state.light
-    if (!knowsLayers(session)) await readLayers(session)
+    if (session.areLayersInDoubt || !knowsLayers(session)) await readLayers(session)
     if (session.isOver) return false
     await adopt(session, state)
     session.showPicture(state.lightPic)
@@ -98,8 +100,8 @@ export async function readDevice(session: Session, force: boolean): Promise<bool
   })
 }
 
-const knowsLayers = ({ areLayersInDoubt, devConfigList }: Session): boolean =>
-  !areLayersInDoubt && devConfigList.length > 0 && devConfigList.every(({ value }) => value)
+const knowsLayers = ({ devConfigList }: Session): boolean =>
+  devConfigList.length > 0 && devConfigList.every(({ value }) => value)
 
 /** Whether the device answered all that the page shows of it. For the rest it shows what the stored profile has. */
 function isComplete(session: Session, { reportRate, dpi, light, logoLight, lightPic }: DeviceProfile): boolean {
@@ -127,7 +129,9 @@ async function adopt(session: Session, state: DeviceProfile): Promise<void> {
   const held = layer.isFn ? { ...state, reportRate: undefined } : state
   const compared = inUse && (await isOwnPicture(session, inUse, held)) ? { ...held, lightPic: undefined } : held
   const isUnchanged = inUse && DBService.checkConfigValueEqual(inUse, compared)
-  const known = isUnchanged ? inUse : await session.doAsync(() => DBService.findSameConfig(deviceType, layer, held))
+  const known = isUnchanged
+    ? inUse
+    : await session.doAsync(() => DBService.findSameConfig(deviceType, layer, held, session.wasReset))
   if (!known) {
     const made = { ...emptyProfile(), deviceType, ...state, name: defaultName(deviceType, layer.isFn) }
     return keepInUse(session, made, shownSlot(deviceType, state.light))

@@ -43,9 +43,9 @@ async function copyFor(session: Session, profile: Profile): Promise<Profile> {
 }
 
 function macrosFit(session: Session, profile: Profile): boolean {
-  const { device } = session
-  const elsewhere = (device.allLayerConfigs ?? []).filter((layer) => !session.shows(layer))
-  return elsewhere.length + macrosOf(profile.value).length <= device.MACROMAX
+  const elsewhere = session.devConfigList.toSpliced(session.placeOf(session.layer), 1)
+  const macros = [profile, ...elsewhere].flatMap(({ value = [] }) => macrosOf(value))
+  return macros.length <= session.device.MACROMAX
 }
 
 /** An effect within what a menu offers. Nothing for one that it lacks: a device would switch its light off. */
@@ -86,7 +86,9 @@ export const setCurrentConfig = (session: Session, profile: Profile): Promise<bo
       toastStore.setInfo(res.text.该方案与当前键盘键位不一致请勿设置())
       return false
     }
-    if (!(await ensureLoaded(session))) return false
+    // Macros need room beside those of the other layers.
+    const needsLayers = session.areLayersInDoubt && macrosOf(profile.value).length > 0
+    if (!(await (needsLayers ? readDevice(session, true) : ensureLoaded(session)))) return false
     if (!macrosFit(session, profile)) {
       toastStore.setErr(res.text.该方案的宏超出键盘最大存储范围无法设置())
       return false

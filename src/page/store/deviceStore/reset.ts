@@ -67,6 +67,6 @@ export const followReset = (session: Session): Promise<boolean> =>
 
 async function readAnew(session: Session, pause: number): Promise<boolean> {
   await sleep(pause)
-  Object.assign(session, { isFnMode: false, devConfigList: [], currentLightPic: undefined })
+  Object.assign(session, { isFnMode: false, devConfigList: [], currentLightPic: undefined, wasReset: true })
   return readDevice(session, true)
 }

@@ -26,6 +26,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   readonly #timers = new Map<string, () => void>()
   /** While the device is asked whether it still holds what is shown. */
   looking: Promise<void> | undefined = undefined
+  /** Ends the busy mark of a light strip that was changed and is yet to be read. */
+  releaseSideLight: (() => void) | undefined = undefined
 
   constructor(readonly device: Device) {
     super()

@@ -26,17 +26,25 @@ const buttonName = (entry: KeyLayoutEntry) =>
 /** The mouse's first page: its DPI levels, report rate and buttons. */
 export const MouseHome = observer(() => {
   const { deviceStore } = useStore()
-  const { currentDev, currentConfig, dpiColorArr } = deviceStore
+  const { currentDev, currentConfig } = deviceStore
   const [selected, setSelected] = useState<KeyLayoutEntry>()
 
   const device = currentDev?.deviceType
   if (!device) return null
   const { min, max } = device.layout?.dpi ?? noRange
   const middle = min + (max - min) / 2
-  const dpi = currentConfig.dpi ?? noLevels
-  const colours = dpiColorArr.length ? dpiColorArr : noLevels
+  const levels = () => ({
+    dpi: deviceStore.currentConfig.dpi ?? noLevels,
+    colours: deviceStore.dpiColorArr.length ? deviceStore.dpiColorArr : noLevels,
+  })
+  const { dpi, colours } = levels()
+  /** All levels are written together, so the others must be those of the mouse. */
+  const edit = async (change: (held: ReturnType<typeof levels>) => Promise<unknown>) => {
+    if (await deviceStore.untilSure()) await change(levels())
+  }
 
-  const sorted = (direction: 1 | -1) => void deviceStore.setDpi(dpi.toSorted((a, b) => direction * (a - b)))
+  const sorted = (direction: 1 | -1) =>
+    void edit((held) => deviceStore.setDpi(held.dpi.toSorted((a, b) => direction * (a - b))))
   const assignmentOf = ({ value, index }: KeyLayoutEntry) => currentConfig.value.find(isKey({ original: value, index }))
 
   const orders: [string, () => void][] = [
@@ -59,9 +67,9 @@ export const MouseHome = observer(() => {
             {...{ min, max, value }}
             index={place}
             color={colours[place] ?? 0}
-            setValue={(level) => level !== value && deviceStore.setDpi(dpi.with(place, level))}
-            setColor={(colour) => deviceStore.setDpiColor(colours.with(place, colour))}
-            clickHandle={() => deviceStore.moveDpiToFront(place)}
+            setValue={(level) => level !== value && edit((held) => deviceStore.setDpi(held.dpi.with(place, level)))}
+            setColor={(colour) => edit((held) => deviceStore.setDpiColor(held.colours.with(place, colour)))}
+            clickHandle={() => edit(() => deviceStore.moveDpiToFront(place))}
           />
         </wq.View>
       ))}

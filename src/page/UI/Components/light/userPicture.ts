@@ -26,7 +26,7 @@ function changeKey(key: Key, menu: LightMenu, colour: (present: number) => numbe
   const { deviceStore } = storeRegistry
   const { currentDev } = deviceStore
   return inTurn(`picture of ${currentDev?.deviceType.id}`, async () => {
-    await deviceStore.untilSure()
+    if (!(await deviceStore.untilSure())) return
     // The keyboard may not have answered for it yet; the user is told if it still doesn't.
     if (deviceStore.currentDev === currentDev && !deviceStore.currentLightPic) await deviceStore.getLightPic()
     const { currentConfig, currentLightPic, setLightPic, setLightPicSimple } = deviceStore

@@ -127,7 +127,7 @@ const MOUSE = 'common_mouse'
 const LIGHT_O = 'marl_k84_0016'
 const LIGHT_P = 'marl_k84_0025'
 
-/** Two pages or pieces, and two packets of firmware behind what each boot loader leaves out. */
+/** Two pages, and two packets of firmware behind what each boot loader leaves out. */
 const frame = { frameNum: 1, currentFrame: 0, frameDelay: 0, layer: 0, imgDataArr: Array(100).fill(1) }
 const colourFrame = { ...frame, left: 0, top: 0, right: 5, bottom: 10 }
 const keyFrame = { ...frame, picArr: Array(30).fill({ hid: A, rgb: 1 }) }

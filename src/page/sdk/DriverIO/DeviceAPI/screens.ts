@@ -94,14 +94,14 @@ async function beforeDirectPage({ deviceType }: USBDevice): Promise<void> {
 export const startAnimation = (device: USBDevice): Promise<boolean> =>
   device.sendMsg(behindHeader([SCREEN.ANIMATION_START]), BIT7)
 
-/** One frame of a per-key animation: every piece is sent, also after one was refused. */
+/** One frame of a per-key animation: every page is sent, also after one was refused. */
 export function sendAnimationFrame(device: USBDevice, frame: UGifData): Promise<boolean> {
   const colours = frame.picArr.flatMap(({ rgb }) => Object.values(numToRgb(rgb)))
   return device.transfer(async ({ sendMsg }) => {
     let sent = true
-    for (const [piece, data] of pagesOf(colours).entries()) {
+    for (const [page, data] of pagesOf(colours).entries()) {
       await beforeDirectPage(device)
-      const header = [SCREEN.ANIMATION_FRAME, piece, frame.currentFrame, frame.frameNum, frame.frameDelay, 0, 0, 0]
+      const header = [SCREEN.ANIMATION_FRAME, page, frame.currentFrame, frame.frameNum, frame.frameDelay, 0, 0, 0]
       sent = (await sendMsg([...header, ...data], BIT7)) && sent
     }
     return sent
