@@ -71,7 +71,7 @@ export async function findSameConfig(
   model: DeviceTypeRecord,
   layer: Layer,
   state: DeviceProfile,
-  wasReset = false,
+  wasReset: boolean,
 ): Promise<ConfigRecord | undefined> {
   const { [nameOf(model, layer)]: used = [], ...otherLayers } = await desktop().database.getCurrentConfigs()
   const taken = Object.values(otherLayers).flat()
