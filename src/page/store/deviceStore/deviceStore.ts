@@ -61,7 +61,7 @@ export class DeviceStore extends SelectedDevice {
     if (this.session) await operation(this.session)
   }
 
-  /** Before an edit is worked out from what is shown. False when that device is selected no more. */
+  /** Before an edit is worked out from what is shown. False when the device can't be read, or is left. */
   untilSure = async (): Promise<boolean> => {
     const { session } = this
     return !!session && (await session.inTurn('untilSure', () => ensureLoaded(session))) && !session.isOver

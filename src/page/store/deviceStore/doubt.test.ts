@@ -155,6 +155,18 @@ it.each(['edited', 'given another light'])(
   },
 )
 
+it('asks it no more often then, however often it woke', async () => {
+  const { control, deviceStore } = stores
+  await deviceStore.setLightSetting({ type: 'LightScreenColor', value: 1 })
+  for (let time = 0; time < 5; time++) deviceStore.lookAgain()
+  await control.fault(MODEL, 'silence', { command: ASK_PROFILE, times: 6 })
+  await control.written(MODEL)
+  await deviceStore.setLightSetting({ type: 'LightWave', value: 1 })
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(await stores.written(MODEL, ASK_PROFILE)).toHaveLength(6)
+  await deviceStore.untilSure()
+})
+
 it('refuses a profile whose macros have no room beside those that another layer was given elsewhere', async () => {
   const { control, deviceStore, toastStore } = stores
   await onAnotherComputer(() => reassign(1, A, MACRO_0))

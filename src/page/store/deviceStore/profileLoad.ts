@@ -1,4 +1,3 @@
-import { when } from 'mobx'
 import type { UserPicItem } from '../../../contract/profile.ts'
 import { startInfo } from '../../desktop.ts'
 import { findId } from '../../res/findId.ts'
@@ -48,18 +47,24 @@ export const ensureLoaded = async (session: Session): Promise<boolean> =>
  * after a replug: keyboards wake every few minutes, and the user must not notice. One that is fed with colours is left
  * alone until the next edit, or until it has another light.
  */
-export async function lookAgain(session: Session): Promise<void> {
+export function lookAgain(session: Session): void {
   Object.assign(session, { isInDoubt: true, areLayersInDoubt: true })
-  for (let attempt = 0; attempt < LOOKS && session.isInDoubt && !session.isOver; attempt++) {
-    // It may not be quite awake.
-    if (attempt > 0) await sleep(LOOK_PAUSE)
-    await when(() => session.isFree && !isStreamed(session.currentConfig.light))
+  lookWhenFree(session, LOOKS)
+}
+
+function lookWhenFree(session: Session, looks: number): void {
+  const isReady = () => session.isFree && !isStreamed(session.currentConfig.light)
+  session.once('look', isReady, async () => {
     await inTurn(session.device, async () => {
       if (session.isOver || !session.isInDoubt || session.currentConfig.localId === undefined) return
       session.looking = look(session)
       await session.looking.finally(() => (session.looking = undefined))
     })
-  }
+    if (!session.isInDoubt || looks === 1) return
+    // It may not be quite awake.
+    await sleep(LOOK_PAUSE)
+    lookWhenFree(session, looks - 1)
+  })
 }
 
 async function look(session: Session): Promise<void> {

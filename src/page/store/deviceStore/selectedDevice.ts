@@ -109,7 +109,7 @@ export class SelectedDevice extends BaseStore {
   /** The selected device wakes, or the window comes back that heard of no sleep while it was hidden. */
   lookAgain = (): void => {
     const { session } = this
-    if (session && isWireless(session.device.deviceType)) void lookAgain(session)
+    if (session && isWireless(session.device.deviceType)) lookAgain(session)
   }
 
   #select(device: DeviceObject | undefined): void {

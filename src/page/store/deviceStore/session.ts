@@ -1,4 +1,4 @@
-import { isObservableProp, makeObservable, observableRef } from 'mobx'
+import { isObservableProp, makeObservable, observableRef, when } from 'mobx'
 import type { ConfigContent, UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
@@ -181,6 +181,11 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   after(name: string, ms: number, work: () => unknown): void {
     const timer = setTimeout(work, ms)
     this.#keepTimer(name, () => clearTimeout(timer))
+  }
+
+  /** The same as soon as the device is ready for it. */
+  once(name: string, isReady: () => boolean, work: () => void): void {
+    this.#keepTimer(name, when(isReady, work))
   }
 
   /** The same again and again; a time is left out while the work still runs. */
