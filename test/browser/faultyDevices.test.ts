@@ -68,6 +68,22 @@ test('the colours of a mouse that were not answered are not written over', async
   ])
 })
 
+test('the first press on the levels of a mouse that was not read has it read, and changes nothing', async () => {
+  const isThirdOn = () => page().getByRole('checkbox', { name: '3', exact: true }).isChecked()
+  const tickThird = () => page().locator('label').getByText('3', { exact: true }).click()
+  const levels = await devices().memory(MOUSE, 'dpi/0')
+  await select('K68 2057')
+  await devices().fault(MOUSE, 'silence', { command: 0x85, times: 2 })
+  await select('Mouse')
+  expect(await isThirdOn()).toBe(false)
+  await tickThird()
+  await eventually(isThirdOn).toBe(true)
+  await idle()
+  expect(await devices().memory(MOUSE, 'dpi/0')).toEqual(levels)
+  await tickThird()
+  await eventually(isThirdOn).toBe(false)
+})
+
 test.runIf(process.platform === 'linux')(
   'a device service that is killed is started again, and the page goes on',
   async () => {

@@ -40,7 +40,9 @@ export const MouseHome = observer(() => {
   const { dpi, colours } = levels()
   /** All levels are written together, so the others must be those of the mouse. */
   const edit = async (change: (held: ReturnType<typeof levels>) => Promise<unknown>) => {
-    if (await deviceStore.untilSure()) await change(levels())
+    const { areLevelsRead } = deviceStore.state
+    // Levels that are read only now stood there as off: the press was on none of them.
+    if ((await deviceStore.untilSure()) && deviceStore.state.areLevelsRead === areLevelsRead) await change(levels())
   }
 
   const sorted = (direction: 1 | -1) =>
