@@ -35,6 +35,9 @@ async function start() {
   sparePointedControls()
   followFocus()
   try {
+    // The youngest things that the page needs of a browser.
+    if (!CSS.supports('selector(:open)') || !('currentCSSZoom' in Element.prototype))
+      throw new Error('This browser is too old: install Chrome, Edge or Chromium 133 or later.')
     connectDesktop(await connect())
   } catch (error) {
     await loadTexts(getLanguage(navigator.language.toLowerCase()))

@@ -31,6 +31,9 @@ test('a page whose code does not come, or that throws, says so in its place', as
   await tab('Macro').click()
   await page().getByRole('main').getByText('This page could not be shown').waitFor()
   await button('Try again').click()
+  await application().connectDevices()
+  await enter()
+  await tab('Macro').click()
   await shows('MacroFile')
 
   // The list of lighting effects can't be drawn without this.

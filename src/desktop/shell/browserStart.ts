@@ -29,6 +29,8 @@ const switches = [
   // So no page but the application's may ever get into this browser.
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1',
   '--no-proxy-server',
+  // The shared memory of a container is too small for a window.
+  '--disable-dev-shm-usage',
   // Windows 7.
   ...(release().startsWith('6.1') ? ['--disable-gpu'] : []),
   // The browser's sandbox refuses to start for root.

@@ -14,9 +14,12 @@ export interface ContextMenuProps {
 
 export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolder, onDelete }: ContextMenuProps) {
   const menu = useRef<HTMLDivElement>(null)
-  const open = (event: MouseEvent<HTMLElement>) => {
+  const open = async (event: MouseEvent<HTMLElement>) => {
     event.preventDefault()
     event.stopPropagation()
+    // On Linux and macOS the button is still down, and older browsers take its release for a click outside the menu.
+    if (event.buttons)
+      await new Promise((goOn) => addEventListener('pointerup', () => setTimeout(goOn), { once: true }))
     const element = menu.current
     if (!element) return
     // Only what is shown has a size and a zoom.

@@ -8,6 +8,8 @@ interface ContainedProps {
   subject?: unknown
   /** Where the children are a dialog: closes it, which is then the way on. */
   close?: () => void
+  /** Whether the code of the children did not come. Older browsers ask for it only once in the life of a page. */
+  isMissing?: () => boolean
   children: ReactNode
 }
 
@@ -33,12 +35,13 @@ export class Contained extends Component<ContainedProps> {
     subject === state.subject ? null : { hasFailed: false, subject }
 
   override render() {
-    const { close, children } = this.props
+    const { close, isMissing, children } = this.props
     if (!this.state.hasFailed) return children
-    if (!close) return <Failure wayOn={res.text.重试()} goOn={() => this.setState({ hasFailed: false })} />
+    const goOn = isMissing?.() ? () => location.reload() : (close ?? (() => this.setState({ hasFailed: false })))
+    if (!close) return <Failure wayOn={res.text.重试()} goOn={goOn} />
     return (
       <Modal view="FailedDialog" label={res.text.此页面无法显示()} onEscape={close}>
-        <Failure wayOn={res.text.关闭窗口()} goOn={close} />
+        <Failure wayOn={res.text.关闭窗口()} goOn={goOn} />
       </Modal>
     )
   }

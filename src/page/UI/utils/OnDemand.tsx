@@ -46,7 +46,7 @@ function Loaded<P extends object>({ view, props }: OnDemandProps<P>): ReactNode 
 
 /** Shows a view. Whatever goes wrong with it, in loading or in drawing, shows in its place. */
 export const OnDemand = <P extends object>({ view, props, close }: OnDemandProps<P>) => (
-  <Contained subject={view} close={close}>
+  <Contained subject={view} close={close} isMissing={() => 'load' in view && !view.loaded}>
     <Loaded view={view} props={props} />
   </Contained>
 )
