@@ -18,10 +18,16 @@ function isAlive(pid) {
   }
 }
 
+/** How often in a row it was found silent. Once is no sign: the computer may have slept. */
+let silentLooks = 0
+
 /** False for one that was killed and left its file behind. */
 function isAtWork() {
   try {
-    return Date.now() - statSync(holder).mtimeMs < SILENCE && readFileSync(holder, 'utf8').split(' ').some(isAlive)
+    // A date in the future is of a clock that was put back since.
+    const isSilent = Math.abs(Date.now() - statSync(holder).mtimeMs) > SILENCE
+    silentLooks = isSilent ? silentLooks + 1 : 0
+    return silentLooks < 10 && readFileSync(holder, 'utf8').split(' ').some(isAlive)
   } catch {
     return false
   }

@@ -36,6 +36,20 @@ export async function installPackages() {
     await inTurn(install).catch(({ message }) => giveUp(`The packages could not be installed: ${message}`))
 }
 
+/** The programs for this machine that npm could not fetch: it leaves them out, and calls that a success. */
+function missingPrograms() {
+  const { platform, arch, report } = process
+  const ownLibc = report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl'
+  const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'))
+  return Object.values(packages)
+    .flatMap(({ optional, optionalDependencies = {} }) => (optional ? [] : Object.keys(optionalDependencies)))
+    .filter((name) => {
+      const { os = [], cpu = [], libc = [ownLibc] } = packages[`node_modules/${name}`] ?? {}
+      const isForHere = os.includes(platform) && cpu.includes(arch) && libc.includes(ownLibc)
+      return isForHere && !existsSync(join(root, 'node_modules', name))
+    })
+}
+
 async function install() {
   if (hasPackages()) return
   console.log('Installing packages …')
@@ -60,6 +74,8 @@ async function install() {
   for (const signal of signals) process.off(signal, interrupt)
   if (isInterrupted) process.exit(1)
   if (status !== 0) throw new Error(reasonIn(output))
+  const missing = missingPrograms()
+  if (missing.length > 0) throw new Error(`npm could not fetch ${missing.join(', ')}. Try again.`)
   writeFileSync(stamp, wanted)
 }
 

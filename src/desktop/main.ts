@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { startApplication } from './application.ts'
 import { showInstance } from './instance.ts'
 import { usualPlaces } from './places.ts'
@@ -28,7 +29,9 @@ async function main(): Promise<void> {
   const shell = browser ? browserShell(browser, places) : undefined
   const application = await startApplication(places, shell).catch(async (error) => {
     if (error.code !== 'EADDRINUSE') throw error
-    const address = await showInstance(places.dataFolder)
+    const show = () => showInstance(places.dataFolder)
+    // One that has only just taken the port is about to leave word of itself.
+    const address = (await show()) ?? (await sleep(1000).then(show))
     if (!address)
       throw new Error(`Port ${places.pagePort} is taken by another program. End that program, then start again.`)
     console.error('The application is running already.')
