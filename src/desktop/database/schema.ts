@@ -1,7 +1,14 @@
 import { blob, customType, integer, sqliteTable, text } from 'drizzle-orm/sqlite-core'
 import * as z from 'zod'
 import type { DeviceTypeRecord, Layout, OtherSetting } from '../../contract/device.ts'
-import type { ConfigValue, LightSetting, MagnetismMode, UserPicItem } from '../../contract/profile.ts'
+import type {
+  ConfigRecord,
+  ConfigValue,
+  LightSetting,
+  MacroRecord,
+  MagnetismMode,
+  UserPicItem,
+} from '../../contract/profile.ts'
 import { parseJson } from '../parseJson.ts'
 
 const flag = () => integer({ mode: 'boolean' }).notNull().default(false)
@@ -88,6 +95,9 @@ const ownership = {
   needDelete: flag(),
 }
 
+/** Without a column a field would not be saved. The two left out here are stored as ids. */
+type Columns<Of> = Record<Exclude<keyof Of, 'user' | 'deviceType'>, unknown>
+
 /** The profiles. */
 export const Config = sqliteTable('Config', {
   ...ownership,
@@ -100,7 +110,7 @@ export const Config = sqliteTable('Config', {
   logoLight: json<LightSetting>(),
   lightPic: json<UserPicItem[]>(),
   magnetismModes: json<MagnetismMode[]>(),
-})
+} satisfies Columns<ConfigRecord>)
 
 export const Macro = sqliteTable('Macro', {
   ...ownership,
@@ -109,7 +119,7 @@ export const Macro = sqliteTable('Macro', {
   value: json<MacroValue>().notNull(),
   createAt: integer({ mode: 'timestamp_ms' }).notNull(),
   updatedAt: integer({ mode: 'timestamp_ms' }).notNull(),
-})
+} satisfies Columns<MacroRecord>)
 type MacroValue = Extract<ConfigValue, { type: 'ConfigMacro' }>
 
 /**

@@ -49,8 +49,9 @@ export class DeviceStore extends SelectedDevice {
         storeRegistry.toastStore.setErr(res.text.当前未检测到设备())
         return false
       }
-      // Without a doubt it begins at once: the device may be left in the next moment.
-      if (session.looking) await session.untilSure()
+      // What it changes may be gone after a look. Without one it begins at once: the device may be left in the next moment.
+      const { looking } = session
+      if (looking) await session.busy('look', () => looking)
       const served = kind(session)
       return !!served && !!(await operation(served, ...args)) && !session.isOver
     }

@@ -1,3 +1,4 @@
+import type { Effect } from '../../../catalogue/lightLayout/menu.ts'
 import type { LightSetting } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import type { MessageKey } from '../../res/string/texts/zh-CN.ts'
@@ -53,7 +54,7 @@ const EFFECTS = {
   LedCpu: '系统信息',
   WRITEWORD: '写字',
   USER: '屏幕自定义',
-} as const satisfies Record<string, MessageKey>
+} as const satisfies Record<Effect, MessageKey>
 
 /** The names that brands with a formal menu use. */
 const FORMAL_EFFECTS = {

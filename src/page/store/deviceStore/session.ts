@@ -71,12 +71,6 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
     return isFn ? Math.max(1, getDevLayer(this.device.deviceType.id)) + profile : profile
   }
 
-  /** For an edit: what it changes may not be there any more. */
-  async untilSure(): Promise<void> {
-    const { looking } = this
-    if (looking) await this.busy('untilSure', () => looking)
-  }
-
   end(): void {
     this.#isOver = true
     for (const undo of this.#atEnd) undo()
