@@ -39,9 +39,9 @@ export const MouseHome = observer(() => {
   })
   const { dpi, colours } = levels()
   /** All levels are written together, so the others must be those of the mouse. */
-  const edit = async (change: (held: ReturnType<typeof levels>) => Promise<unknown>) => {
+  const edit = async (change: (held: ReturnType<typeof levels>) => unknown) => {
     const { areLevelsRead } = deviceStore.state
-    // Levels that are read only now stood there as off: the press was on none of them.
+    // Levels that are read only now were not on show: the press was on none of them.
     if ((await deviceStore.untilSure()) && deviceStore.state.areLevelsRead === areLevelsRead) await change(levels())
   }
 
@@ -69,7 +69,11 @@ export const MouseHome = observer(() => {
             {...{ min, max, value }}
             index={place}
             color={colours[place] ?? 0}
-            setValue={(level) => level !== value && edit((held) => deviceStore.setDpi(held.dpi.with(place, level)))}
+            setValue={(level) =>
+              level !== value &&
+              // One that was switched on elsewhere, while it stood there as off, stays as it is.
+              edit((held) => (value || !held.dpi[place]) && deviceStore.setDpi(held.dpi.with(place, level)))
+            }
             setColor={(colour) => edit((held) => deviceStore.setDpiColor(held.colours.with(place, colour)))}
             clickHandle={() => edit(() => deviceStore.moveDpiToFront(place))}
           />
