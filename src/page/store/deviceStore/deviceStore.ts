@@ -49,7 +49,7 @@ export class DeviceStore extends SelectedDevice {
         storeRegistry.toastStore.setErr(res.text.当前未检测到设备())
         return false
       }
-      // What it changes may be gone after a look. Without one it begins at once: the device may be left in the next moment.
+      // A look may take away what it changes. Otherwise it begins at once: the device may be left in the next moment.
       const { looking } = session
       if (looking) await session.busy('look', () => looking)
       const served = kind(session)
