@@ -17,5 +17,7 @@ export default defineConfig({
     // The licences of what is bundled, the pixel font among it, ask to be handed on with it.
     license: { fileName: 'LICENSES.md' },
     chunkSizeWarningLimit: 700,
+    // A slow disk is no news to who starts the application.
+    rolldownOptions: { checks: { bundlerTimings: false } },
   },
 })

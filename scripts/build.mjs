@@ -1,17 +1,8 @@
 import { createHash } from 'node:crypto'
-import {
-  chmodSync,
-  cpSync,
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  statSync,
-  writeFileSync,
-} from 'node:fs'
-import { readFile } from 'node:fs/promises'
-import { basename, join } from 'node:path'
+import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+// On Windows, below a folder such as "Büro", `cpSync` ends some versions of Node.js and `rmSync` removes nothing.
+import { cp, readFile, rm } from 'node:fs/promises'
+import { basename, join, relative } from 'node:path'
 import { inTurn } from './inTurn.mjs'
 
 const root = join(import.meta.dirname, '..')
@@ -33,7 +24,7 @@ function fingerprint() {
     for (const file of files) {
       if (/\.test\.tsx?$/.test(file)) continue
       const { mtimeMs, size } = statSync(join(path, file))
-      hash.update(`${path}/${file} ${size} ${mtimeMs}\n`)
+      hash.update(`${relative(root, path)}/${file} ${size} ${mtimeMs}\n`)
     }
   }
   return hash.digest('hex')
@@ -64,23 +55,28 @@ const ownSettings = {
   },
 }
 
+const isSame = (file, copy) => existsSync(copy) && readFileSync(copy).equals(readFileSync(file))
+
 /** The database's machine code can't be bundled: it lies beside the program, which then runs from any folder. */
-function copyNativePackages() {
+async function copyNativePackages() {
   const packages = join(root, 'node_modules')
   const native = readdirSync(join(packages, '@libsql')).filter((name) => name.startsWith(process.platform))
   for (const name of ['libsql', '@neon-rs/load', 'detect-libc', ...native.map((name) => `@libsql/${name}`)])
-    cpSync(join(packages, name), join(programFolder, 'node_modules', name), { recursive: true })
-  writeFileSync(join(programFolder, 'package.json'), '{ "type": "commonjs" }')
+    await cp(join(packages, name), join(programFolder, 'node_modules', name), {
+      recursive: true,
+      // On Windows a running application holds its copy.
+      filter: (file, copy) => !file.endsWith('.node') || !isSame(file, copy),
+    })
 }
 
 /** The program that shows the tray icon on this system. Its package brings it without the run bit. */
-function copyTrayProgram() {
+async function copyTrayProgram() {
   const [system, ending] = process.platform === 'win32' ? ['windows', '.exe'] : [process.platform, '']
   const shipped = join(root, 'node_modules/systray2/traybin', `tray_${system}_release${ending}`)
   const copy = join(programFolder, `tray${ending}`)
   // A running application holds its copy.
-  if (!existsSync(shipped) || (existsSync(copy) && readFileSync(copy).equals(readFileSync(shipped)))) return
-  cpSync(shipped, copy)
+  if (!existsSync(shipped) || isSame(shipped, copy)) return
+  await cp(shipped, copy)
   chmodSync(copy, 0o755)
 }
 
@@ -95,7 +91,7 @@ const simulatesDevices = () =>
 const readJson = (path) => JSON.parse(readFileSync(path, 'utf8'))
 
 /** Begins the program folder anew, with this build's settings. A native device service and the user's language stay. */
-function renewFolder() {
+async function renewFolder() {
   const { currentCompany } = readJson(join(settingsFolder, 'CurrentCompany.json'))
   const company = join('company', `company_${currentCompany}`)
   const configPath = join(company, 'CONFIG.json')
@@ -106,9 +102,11 @@ function renewFolder() {
 
   mkdirSync(programFolder, { recursive: true })
   for (const name of readdirSync(programFolder))
-    if (!/^(vex_driver|tray)(\.exe)?$/.test(name)) rmSync(join(programFolder, name), { recursive: true })
-  for (const file of settings) cpSync(join(settingsFolder, file), join(programFolder, file))
-  cpSync(join(root, company), join(programFolder, company), { recursive: true })
+    if (!/^((vex_driver|tray)(\.exe)?|node_modules)$/.test(name))
+      await rm(join(programFolder, name), { recursive: true })
+  writeFileSync(join(programFolder, 'package.json'), '{ "type": "commonjs" }')
+  for (const file of settings) await cp(join(settingsFolder, file), join(programFolder, file))
+  await cp(join(root, company), join(programFolder, company), { recursive: true })
   if (click && !config.singleLanguage) writeFileSync(built, JSON.stringify({ ...config, blockCloud, click }, null, 4))
 }
 
@@ -125,9 +123,10 @@ async function build() {
     plugins: [rawText, ownSettings],
     logLevel: 'warning',
   }
-  renewFolder()
-  copyNativePackages()
-  copyTrayProgram()
+  // Last, so that a running application keeps its files where what it holds must be replaced and can't be.
+  await copyNativePackages()
+  await copyTrayProgram()
+  await renewFolder()
   await Promise.all([
     buildPage({
       root: join(root, 'src/page'),
@@ -166,7 +165,7 @@ export const isBuilt = (sources = fingerprint()) =>
 async function main() {
   const sources = fingerprint()
   if (isBuilt(sources)) return
-  rmSync(stamp, { force: true })
+  await rm(stamp, { force: true })
   await build()
   writeFileSync(stamp, sources)
 }

@@ -1,5 +1,5 @@
-import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
-import { utimes } from 'node:fs/promises'
+import { mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { rm, utimes } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 
@@ -43,7 +43,7 @@ export async function inTurn(work) {
     } catch (error) {
       if (error.code !== 'EEXIST') throw error
     }
-    if (!isAtWork()) rmSync(holder, { force: true })
+    if (!isAtWork()) await rm(holder, { force: true })
     else if (!isTold) {
       console.log('Waiting for another command that installs or builds …')
       isTold = true
@@ -56,7 +56,7 @@ export async function inTurn(work) {
     return await work()
   } finally {
     clearInterval(touch)
-    rmSync(holder, { force: true })
+    await rm(holder, { force: true })
   }
 }
 

@@ -30,16 +30,24 @@ const wanted = createHash('sha256')
   .digest('hex')
 const hasPackages = () => existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted
 
-/** Installs the packages of the lock file when they are missing or the lock file has changed. */
-export async function installPackages() {
-  if (!hasPackages())
-    await inTurn(install).catch(({ message }) => giveUp(`The packages could not be installed: ${message}`))
+/** The linter and the type checker: the largest programs, which a start can do without. */
+const checkers = /^@(biomejs|typescript)\//
+
+/** Installs the packages of the lock file when some are missing or the lock file has changed. */
+export async function installPackages({ forChecks = false } = {}) {
+  const missing = () => missingPrograms().filter((name) => forChecks || !checkers.test(name))
+  const isComplete = () => hasPackages() && missing().length === 0
+  if (!isComplete())
+    await inTurn(() => isComplete() || install(missing)).catch(({ message }) =>
+      giveUp(`The packages could not be installed: ${message}`),
+    )
 }
 
 /** The programs for this machine that npm could not fetch: it leaves them out, and calls that a success. */
 function missingPrograms() {
   const { platform, arch, report } = process
-  const ownLibc = report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl'
+  // Elsewhere there is one only, and the report takes long.
+  const ownLibc = platform === 'linux' && !report.getReport().header.glibcVersionRuntime ? 'musl' : 'glibc'
   const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'))
   return Object.values(packages)
     .flatMap(({ optional, optionalDependencies = {} }) => (optional ? [] : Object.keys(optionalDependencies)))
@@ -50,8 +58,7 @@ function missingPrograms() {
     })
 }
 
-async function install() {
-  if (hasPackages()) return
+async function install(missing) {
   console.log('Installing packages …')
   let isInterrupted = false
   const interrupt = () => {
@@ -61,8 +68,11 @@ async function install() {
     else npm.kill('SIGKILL')
   }
   for (const signal of signals) process.on(signal, interrupt)
-  // Production settings would leave the build's packages out.
-  const npm = spawn('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--json', '--loglevel=silent'], {
+  // The user's settings of npm may leave the build's packages and programs out.
+  const command = 'npm ci --include=dev --include=optional --no-audit --no-fund --json --loglevel=silent'
+  // Windows needs a shell for npm, which takes the whole line.
+  const [program, ...words] = process.platform === 'win32' ? [command] : command.split(' ')
+  const npm = spawn(program, words, {
     cwd: root,
     stdio: ['ignore', 'pipe', 'inherit'],
     shell: process.platform === 'win32',
@@ -74,8 +84,8 @@ async function install() {
   for (const signal of signals) process.off(signal, interrupt)
   if (isInterrupted) process.exit(1)
   if (status !== 0) throw new Error(reasonIn(output))
-  const missing = missingPrograms()
-  if (missing.length > 0) throw new Error(`npm could not fetch ${missing.join(', ')}. Try again.`)
+  const names = missing()
+  if (names.length > 0) throw new Error(`npm could not fetch ${names.join(', ')}. Try again.`)
   writeFileSync(stamp, wanted)
 }
 

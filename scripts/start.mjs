@@ -10,4 +10,8 @@ if (!isBuilt()) {
   const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'build.mjs')], { stdio: 'inherit' })
   if (status !== 0) process.exit(1)
 }
-await import('../dist/main.mjs')
+await import('../dist/main.mjs').catch((error) => {
+  if (process.platform !== 'win32' || error.code !== 'ERR_DLOPEN_FAILED') throw error
+  console.error('The database needs the Visual C++ runtime: install https://aka.ms/vs/17/release/vc_redist.x64.exe')
+  process.exit(1)
+})

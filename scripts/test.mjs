@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
-import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { installBrowser, installDisplay, installPackages } from './setup.mjs'
 
@@ -51,7 +52,7 @@ async function check(name, [command, ...words], project) {
   return ok
 }
 
-await installPackages()
+await installPackages({ forChecks: true })
 await installBrowser()
 const noDisplay = installDisplay()
 if (noDisplay) {
@@ -60,7 +61,7 @@ if (noDisplay) {
   if (process.env.CI) totals.failed += 1
 }
 mkdirSync(join(root, '.cache'), { recursive: true })
-for (const project of ['unit', 'browser']) rmSync(report(project), { force: true })
+for (const project of ['unit', 'browser']) await rm(report(project), { force: true })
 
 const [, , , built] = await Promise.all([
   check('types', tool('tsc', '--build')),
