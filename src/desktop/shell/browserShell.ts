@@ -6,8 +6,12 @@ import { steerWindow } from './browserWindow.ts'
 import type { Shell } from './shell.ts'
 import { openTray } from './tray.ts'
 
+const chromium = ['chromium', 'chromium-browser']
+const others = ['google-chrome', 'google-chrome-stable', 'microsoft-edge']
+
 const programs: Partial<Record<NodeJS.Platform, string[]>> = {
-  linux: ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'],
+  // Ubuntu's own Chromium may not write to the hidden folder of its profile, and shows no window.
+  linux: existsSync('/snap/bin/chromium') ? [...others, ...chromium] : [...chromium, ...others],
   darwin: ['Google Chrome', 'Chromium', 'Microsoft Edge'].map(
     (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
   ),

@@ -31,6 +31,8 @@ const switches = [
   '--no-proxy-server',
   // The shared memory of a container is too small for a window.
   '--disable-dev-shm-usage',
+  // Under Wayland the window takes no size, and GNOME doesn't bring a hidden one back.
+  ...(process.env.DISPLAY ? ['--ozone-platform=x11'] : []),
   // Windows 7.
   ...(release().startsWith('6.1') ? ['--disable-gpu'] : []),
   // The browser's sandbox refuses to start for root.
