@@ -57,7 +57,7 @@ beforeEach(async () => {
   done.length = 0
   appFolder = mkdtempSync(join(tmpdir(), 'application-'))
   dataFolder = join(appFolder, 'data')
-  copySettings(appFolder)
+  await copySettings(appFolder)
   application = await startApplication(places(), shell)
 })
 afterEach(async () => {
@@ -197,7 +197,7 @@ test('damaged company files stop the start with a clear text', async () => {
   await expect(startApplication(places())).rejects.toThrow('"../../etc" is no company key.')
   writeFileSync(join(appFolder, 'CurrentCompany.json'), '{')
   await expect(startApplication(places())).rejects.toThrow(/CurrentCompany.json is missing or damaged/)
-  copySettings(appFolder)
+  await copySettings(appFolder)
 })
 
 test.each([

@@ -57,7 +57,7 @@ test('a stored language that is none counts as English', () => {
 
 test('a choice by hand is kept until the system chooses again', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'language-'))
-  copySettings(folder)
+  await copySettings(folder)
   const written = () => readFileSync(join(folder, 'company/company_lintaver/CONFIG.json'), 'utf8').split('\n')
 
   await changeLanguage(folder, '德语', true)

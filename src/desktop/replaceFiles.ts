@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises'
-import { dirname } from 'node:path'
+import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
 
 export interface NewFile {
   path: string
@@ -15,6 +15,9 @@ interface Watchers {
   /** Throws when the files, all in their places, won't do. */
   check?(): void
 }
+
+/** The names that replaced files have until they are removed. */
+const replaced = /\.[\da-f-]{36}\.\d+\.old$/
 
 /** Replaces all files or none: all are written aside, then moved in their order; a failure puts the old ones back. */
 export async function replaceFiles(files: NewFile[], { progress, check }: Watchers = {}): Promise<void> {
@@ -48,7 +51,10 @@ export async function replaceFiles(files: NewFile[], { progress, check }: Watche
     for (const step of undo.reverse()) await step().catch(console.error)
     throw error
   }
-  for (const { old } of places) await rm(old, { force: true }).catch(console.error)
+  // Windows keeps what is still in use: the next call removes it.
+  for (const folder of new Set(places.map(({ path }) => dirname(path))))
+    for (const name of await readdir(folder))
+      if (replaced.test(name)) await rm(join(folder, name), { force: true }).catch(() => {})
   progress?.(1)
 }
 

@@ -27,11 +27,11 @@ let folder: string
 let data: string
 let program: DeviceProgram
 
-beforeEach(() => {
+beforeEach(async () => {
   folder = mkdtempSync(join(tmpdir(), 'program-'))
   data = join(folder, 'data')
   mkdirSync(data)
-  copySettings(folder)
+  await copySettings(folder)
   writeFileSync(join(folder, 'vex_driver'), shipped)
   program = new DeviceProgram(folder, data, 1)
 })

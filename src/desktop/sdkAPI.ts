@@ -162,10 +162,12 @@ function signal(pid: number, name: 'SIGTERM' | 0): boolean {
 }
 
 async function endProcesses(names: RegExp): Promise<void> {
+  // An application that started itself anew has no console: each of these programs would show one.
+  const hidden = { windowsHide: true }
   try {
-    const { stdout } = await run('tasklist', ['/fo', 'csv', '/nh'])
+    const { stdout } = await run('tasklist', ['/fo', 'csv', '/nh'], hidden)
     for (const [, name = '', pid = ''] of stdout.matchAll(/^"([^"]*)","(\d+)"/gm))
-      if (names.test(name)) await run('taskkill', ['/f', '/t', '/pid', pid])
+      if (names.test(name)) await run('taskkill', ['/f', '/t', '/pid', pid], hidden)
   } catch (error) {
     console.error('A running device service could not be ended:', error)
   }

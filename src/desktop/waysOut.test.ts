@@ -55,7 +55,7 @@ async function start() {
 
 beforeEach(async () => {
   appFolder = mkdtempSync(join(tmpdir(), 'application-'))
-  copySettings(appFolder)
+  await copySettings(appFolder)
   standIn = await startStandIn()
   await start()
 })

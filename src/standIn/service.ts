@@ -61,7 +61,13 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   const save = () => {
     clearTimeout(saving)
     saving = undefined
-    if (stateFile) saveState(stateFile, bus.state)
+    try {
+      if (stateFile) saveState(stateFile, bus.state)
+    } catch (error) {
+      if (process.platform !== 'win32') throw error
+      // No file is replaced there while another program reads it.
+      saving = setTimeout(save, savingTime)
+    }
   }
   const vendor = (report: number[]) => vendorReports.send({ msg: Uint8Array.from(report) })
   const sendList = () => deviceLists.send({ devlist: bus.list(), type: changed })

@@ -37,7 +37,7 @@ beforeEach(async () => {
   const files = ['src', 'scripts', 'package.json', 'package-lock.json', 'tsconfig.base.json', 'vite.config.ts']
   for (const file of files) await cp(join(root, file), at(file), { recursive: true })
   await symlink(join(root, 'node_modules'), at('node_modules'), 'junction')
-  copySettings(sources)
+  await copySettings(sources)
   await cp(at('company/company_lintaver'), at(COMPANY), { recursive: true })
   await writeFile(at('CurrentCompany.json'), '{ "currentCompany": "invented" }')
   await configure({ company: 'invented', displayName: 'ERFUNDEN' })

@@ -21,7 +21,7 @@ export async function openTestDesktop({
 > {
   const folder = await mkdtemp(join(tmpdir(), 'configurator-'))
   const appFolder = join(folder, 'app')
-  copySettings(appFolder)
+  await copySettings(appFolder)
   if (devicePort) await writeFile(join(appFolder, 'vex_driver'), simulatedProgramStart)
   const settings = join(appFolder, 'SERVICES.json')
   await writeFile(settings, JSON.stringify({ ...readJson<ServiceSettings>(settings), ...addresses }))
@@ -41,8 +41,8 @@ export async function openTestDesktop({
   )
   const { desktop, events } = running
   return {
-    // The language doesn't follow that of the machine on which the tests run.
-    start: { ...running.startInfo(), blockCloud: false, ...start },
+    // Neither the language nor the waits for a device follow the machine on which the tests run.
+    start: { ...running.startInfo(), blockCloud: false, platform: 'linux', ...start },
     desktop: { ...desktop, deviceService: { ...desktop.deviceService, openSDK: async () => undefined } },
     on: events.on,
     async close() {

@@ -1,11 +1,11 @@
-import { cpSync } from 'node:fs'
+import { cp } from 'node:fs/promises'
 import { join } from 'node:path'
 
 const root = join(import.meta.dirname, '..', '..')
 
 /** Makes a folder that of the maker's build, whichever company, versions and services the sources are set to. */
-export function copySettings(appFolder: string): void {
+export async function copySettings(appFolder: string): Promise<void> {
   const company = 'company/company_lintaver'
-  cpSync(join(root, 'test/settings'), appFolder, { recursive: true })
-  cpSync(join(root, company), join(appFolder, company), { recursive: true })
+  await cp(join(root, 'test/settings'), appFolder, { recursive: true })
+  await cp(join(root, company), join(appFolder, company), { recursive: true })
 }

@@ -1,4 +1,4 @@
-import { generateKeyPairSync, sign } from 'node:crypto'
+import { generateKeyPairSync, randomUUID, sign } from 'node:crypto'
 import {
   accessSync,
   constants,
@@ -77,7 +77,7 @@ beforeEach(async () => {
   progress = []
   folder = mkdtempSync(join(tmpdir(), 'upgrade-'))
   appFolder = join(folder, 'app')
-  copySettings(appFolder)
+  await copySettings(appFolder)
   writeFileSync(join(appFolder, 'main.mjs'), 'old program', { mode: 0o755 })
   writeFileSync(join(appFolder, native.name), 'old service')
   mkdirSync(join(appFolder, 'folder'))
@@ -138,6 +138,8 @@ test('a device service is installed with its version', async () => {
 
 test('an application package puts each file in its place, and leaves nothing else', async () => {
   const before = everything()
+  // Windows kept it at an earlier upgrade, because it was in use.
+  writeFileSync(join(appFolder, `main.mjs.${randomUUID()}.0.old`), '')
   const inner = await dist({ 'dist/': '', 'dist/lib/audio.dll': 'library', '__MACOSX/dist/main.mjs': 'rest' })
   server.answers['/files/app.zip'] = { body: await zip({ 'icon.png': 'icon', 'dist.zip': inner }) }
   expect(await service().downloadAppUpgradeFile('app.zip')).toEqual({ errCode: 0 })
