@@ -8,6 +8,7 @@ import {
   readdirSync,
   readFileSync,
   rmSync,
+  unlinkSync,
   writeFileSync,
 } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -116,7 +117,7 @@ withScripts('on Windows other instances and the former program are ended by thei
 })
 
 test('without the program the answer says so', async () => {
-  rmSync(join(folder, 'vex_driver'))
+  unlinkSync(join(folder, 'vex_driver'))
   expect(await program.openSDK()).toMatch(/vex_driver is missing/)
   expect(existsSync(join(data, 'vex_driver_v187'))).toBe(false)
 })

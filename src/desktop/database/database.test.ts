@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -186,7 +186,7 @@ test('a database that only can not be opened stays where it is', async () => {
   mkdirSync(join(folder, 'db'))
   await expect(database.connect([])).rejects.toThrow(/can't be opened/)
   expect(readdirSync(folder)).toEqual(['db'])
-  rmSync(join(folder, 'db'), { recursive: true })
+  rmdirSync(join(folder, 'db'))
   expect(await database.connect([])).toEqual({})
 })
 
