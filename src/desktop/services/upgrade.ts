@@ -108,7 +108,9 @@ export class Upgrade implements UpgradeOperations {
     if (this.isEnding) return failed('notInstalled')
     try {
       // What the next start reads first.
-      this.installing = replaceFiles(files, { progress, check: () => readAppConfig(this.folders.appFolder) })
+      const check = () => readAppConfig(this.folders.appFolder)
+      // One after the other: each clears up the replaced files, which another would still need to go back.
+      this.installing = this.installing.catch(() => {}).then(() => replaceFiles(files, { progress, check }))
       await this.installing
       return succeeded(undefined)
     } catch (error) {
