@@ -179,6 +179,15 @@ test('the tray and the window follow each other, and the page hears of it', asyn
   expect(done).toEqual(['hide', 'show', 'close', 'no tray'])
 })
 
+test('a page knows when no window could be opened', async () => {
+  expect((await openPage(application.address)).start.hasOwnWindow).toBe(true)
+  application.leave()
+  await application.ended
+  const openWindow = () => Promise.reject(new Error('The browser shows no window.'))
+  application = await startApplication(places(), { ...shell, openWindow })
+  expect((await openPage(application.address)).start.hasOwnWindow).toBe(false)
+})
+
 test('a second start shows the window of the first', async () => {
   const taken = Number(new URL(application.address).port)
   await expect(startApplication({ ...places(), pagePort: taken })).rejects.toMatchObject({ code: 'EADDRINUSE' })

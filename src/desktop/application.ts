@@ -34,6 +34,7 @@ type End = 'stop' | 'start again'
 /** Starts the application; rejects with `EADDRINUSE` when its port, and so its place, is taken. */
 export async function startApplication(places: Places, shell?: Shell): Promise<Application> {
   const { companyFolder } = readAppConfig(places.appFolder)
+  let hasWindow = shell !== undefined
   let window: ShellWindow | undefined
   let tray: Tray | undefined
   let end = (_next: End) => {}
@@ -57,7 +58,7 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
       getStartAtLogin,
       setStartAtLogin: (on) => setStartAtLogin([process.execPath, join(places.appFolder, 'main.mjs')], on),
     },
-    shell !== undefined,
+    () => hasWindow,
   )
   const { events } = running
   const trayMenu = ([show, hide, exit]: [string, string, string]): TrayEntry[] => [
@@ -83,7 +84,12 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
   await announceInstance(places.dataFolder, server.address)
   await chooseLanguage(places.appFolder, systemLocale())
 
-  tray = shell?.createTray(join(companyFolder, 'APP.png'), trayMenu(['显示', '隐藏', '退出']))
+  try {
+    tray = shell?.createTray(join(companyFolder, 'APP.png'), trayMenu(['显示', '隐藏', '退出']))
+  } catch (error) {
+    // A Mac with Apple's processor refuses the tray's program until Rosetta is installed.
+    console.error('There is no tray icon:', (error as Error).message)
+  }
   try {
     const opening = shell?.openWindow({
       address: server.address,
@@ -95,12 +101,13 @@ export async function startApplication(places: Places, shell?: Shell): Promise<A
     running.prepare()
     window = await opening
   } catch (error) {
+    hasWindow = false
     console.error('No window could be opened:', (error as Error).message)
   }
 
   return {
     address: server.address,
-    hasWindow: window !== undefined,
+    hasWindow,
     leave,
     ended: closing.then(async (next) => {
       await running.finishUpgrades()

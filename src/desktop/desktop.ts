@@ -34,7 +34,7 @@ export interface RunningDesktop {
 export function createDesktop(
   places: Omit<Places, 'pagePort'>,
   window: WindowOperations,
-  hasOwnWindow = false,
+  hasOwnWindow = () => false,
 ): RunningDesktop {
   const { appFolder, dataFolder, devicePort } = places
   const { kCompany } = readAppConfig(appFolder).settings
@@ -82,7 +82,7 @@ export function createDesktop(
           upgrade: !!services.upgrade.address,
           weather: !!services.weather.address,
         },
-        hasOwnWindow,
+        hasOwnWindow: hasOwnWindow(),
       }
     },
     prepare() {

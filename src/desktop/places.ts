@@ -20,7 +20,8 @@ const userFolders: Partial<Record<NodeJS.Platform, string>> = {
 /** The usual places. The environment names others for tests and development. */
 export function usualPlaces(appFolder: string): Places {
   const { CONFIGURATOR_DATA, CONFIGURATOR_PORT, CONFIGURATOR_DEVICE_PORT, XDG_DATA_HOME } = process.env
-  const userFolder = userFolders[process.platform] ?? XDG_DATA_HOME ?? join(homedir(), '.local', 'share')
+  // An empty variable counts as none.
+  const userFolder = userFolders[process.platform] || XDG_DATA_HOME || join(homedir(), '.local', 'share')
   return {
     appFolder,
     dataFolder: CONFIGURATOR_DATA ?? join(userFolder, 'configurator'),

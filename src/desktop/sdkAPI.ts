@@ -2,7 +2,7 @@ import { type ChildProcess, execFile, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync } from 'node:fs'
 import { chmod, copyFile, mkdir, readdir, rename, rm, stat } from 'node:fs/promises'
-import { join } from 'node:path'
+import { delimiter, dirname, join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { promisify } from 'node:util'
 import { readAppConfig } from './appConfig.ts'
@@ -74,7 +74,12 @@ export class DeviceProgram {
         detached: true,
         stdio: 'ignore',
         windowsHide: true,
-        env: { ...process.env, CONFIGURATOR_DEVICE_PORT: String(this.port) },
+        env: {
+          ...process.env,
+          CONFIGURATOR_DEVICE_PORT: String(this.port),
+          // The simulated service looks for Node.js there, which a start at login may not know or know an old one of.
+          PATH: [dirname(process.execPath), process.env.PATH].join(delimiter),
+        },
       })
       await once(this.child, 'spawn')
       endWithProcess(this.child)

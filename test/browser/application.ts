@@ -83,7 +83,8 @@ export class Application {
   }
 
   private async start() {
-    const { display, platform, program } = this.options
+    // A Mac's page has other labels, and fewer tabs.
+    const { display, program, platform = process.platform === 'darwin' ? 'linux' : undefined } = this.options
     this.page = display ? await this.openWindow(display) : await this.openHeadless()
     // For a machine that is three times slower than most.
     this.page.setDefaultTimeout(90_000)

@@ -1,4 +1,4 @@
-import type { ChildProcess } from 'node:child_process'
+import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import type { Readable, Writable } from 'node:stream'
 import { within } from '../within.ts'
@@ -24,6 +24,7 @@ type Bounds = Partial<Area> & { windowState?: 'normal' | 'minimized' }
 export async function steerWindow(child: ChildProcess, options: WindowOptions): Promise<ShellWindow> {
   const [, , , toBrowser, fromBrowser] = child.stdio as unknown as [null, null, null, Writable, Readable]
   const exited = once(child, 'exit')
+  let shown: Awaited<ReturnType<typeof showPage>> | undefined
   let found: (targetId: string) => void = () => {}
   const appeared = new Promise<string>((resolve) => {
     found = resolve
@@ -33,11 +34,21 @@ export async function steerWindow(child: ChildProcess, options: WindowOptions): 
     if (type === 'page' && url.startsWith(new URL(options.address).origin)) found(targetId)
     // A dropped link or a text field's menu can open another page, and no other may have this browser's grants.
     if (type === 'page') appeared.then((own) => own === targetId || closePage(targetId))
+    if (type === 'page' && method === 'Target.targetCreated' && process.platform === 'darwin')
+      appeared.then((own) => own === targetId || passOn(url))
     if (method === 'Target.targetDestroyed') appeared.then((own) => own === targetId && options.onClosed())
   })
   // It may have gone already.
   const closePage = (targetId: string): Promise<unknown> =>
     pipe.call('Target.closeTarget', { targetId }).catch(() => {})
+  /** A Mac gives a link, or a click on the browser's icon, to any running copy of the browser, so to this one too. */
+  async function passOn(url: string): Promise<unknown> {
+    const isLink = /^(https?|file):/.test(url)
+    if (!isLink && shown?.isHidden()) return shown.show()
+    const usersBrowser = ['-na', child.spawnfile.replace(/(\.app)\/.*/, '$1')]
+    const words = [...usersBrowser, '--args', isLink ? url : '--new-window']
+    return spawn('open', words, { stdio: 'ignore' }).on('error', console.error)
+  }
   async function close() {
     // It may be gone before it answers.
     pipe.call('Browser.close').catch(() => {})
@@ -51,6 +62,7 @@ export async function steerWindow(child: ChildProcess, options: WindowOptions): 
     const window = await within(openLimit, Promise.race([opening, exited.then(() => undefined)]))
     if (!window) throw new Error('The browser shows no window.')
     exited.then(options.onClosed)
+    shown = window
     return { ...window, close }
   } catch (error) {
     await close()
@@ -91,6 +103,7 @@ async function showPage(pipe: DebugPipe, targetId: string, options: WindowOption
   // A window that is closing has no bounds.
   setInterval(() => follow().catch(() => {}), stateCheck).unref()
   return {
+    isHidden: () => isHidden,
     async show() {
       await follow()
       if (isHidden) await setBounds({ windowState: 'normal' })

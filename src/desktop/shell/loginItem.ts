@@ -15,8 +15,9 @@ const places: Partial<Record<NodeJS.Platform, { file: string[]; content(command:
   },
   darwin: {
     file: ['Library', 'LaunchAgents', 'configurator.plist'],
+    // At login there is no language but the one named here.
     content: (command) =>
-      `<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict><key>Label</key><string>configurator</string><key>RunAtLoad</key><true/><key>ProgramArguments</key><array>${command
+      `<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict><key>Label</key><string>configurator</string><key>RunAtLoad</key><true/><key>EnvironmentVariables</key><dict><key>LANG</key><string>${escaped(process.env.LANG ?? '')}</string></dict><key>ProgramArguments</key><array>${command
         .map((word) => `<string>${escaped(word)}</string>`)
         .join('')}</array></dict></plist>\n`,
   },
