@@ -10,6 +10,8 @@ test.each([
   [Date.UTC(2024, 5, 16), 'this minute'],
   [now - 3_599_000, '59 minutes ago'],
   [now - 3_600_000, '1 hour ago'],
+  // Not yesterday.
+  [Date.UTC(2024, 5, 13, 22), '1 day ago'],
   [Date.UTC(2024, 5, 12), '3 days ago'],
   [Date.UTC(2021, 0, 1), '3 years ago'],
   [undefined, ''],

@@ -18,6 +18,8 @@ export function relativeTime(at: number | undefined, now = Date.now()): string {
   if (at === undefined) return ''
   const ago = Math.max(0, now - at)
   const [unit, length] = units.find(([, least]) => ago >= least) ?? ['minute', MINUTE]
-  const format = new Intl.RelativeTimeFormat(langueLocale[currentLanguage()].locale[0], { numeric: 'auto' })
+  // "Yesterday" and "last month" go by the calendar, and may be wrong for the time gone by.
+  const numeric = ago < MINUTE ? 'auto' : 'always'
+  const format = new Intl.RelativeTimeFormat(langueLocale[currentLanguage()].locale[0], { numeric })
   return format.format(-Math.floor(ago / length), unit)
 }

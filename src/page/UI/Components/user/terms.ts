@@ -6,7 +6,7 @@ What is stored: your e-mail address, user name and gender, the profiles and macr
 
 What you share can be seen, downloaded and used by every user of this application. Share only what is your own, and nothing unlawful or offensive; such content is removed.
 
-You are responsible for keeping your password to yourself. You can log out at any time; your profiles and macros then stay on this computer.
+You are responsible for keeping your password to yourself. You can log out at any time. This computer then hides your profiles and macros until you log in again. If the selected device uses one of these profiles, it is given one that belongs to nobody, whose keys are written to it.
 
 The service is offered as it is, without a promise that it is always available or that nothing is ever lost. Keep a copy of what matters to you.`
 
@@ -16,7 +16,7 @@ const CHINESE = `账户会将您的配置和宏保存在厂商的服务器上，
 
 您分享的内容可被本软件的所有用户查看、下载和使用。请只分享您自己的内容，不得包含违法或冒犯性的内容；此类内容将被删除。
 
-请妥善保管您的密码。您可以随时退出登录，您的配置和宏仍会保留在本机。
+请妥善保管您的密码。您可以随时退出登录。退出后，本机会隐藏您的配置和宏，直到您再次登录。如果所选设备正在使用其中的配置，则会改用一个不属于任何人的配置，并将其按键写入设备。
 
 本服务按现状提供，不保证始终可用或数据永不丢失。请自行备份重要内容。`
 

@@ -457,7 +457,7 @@ export const texts: Texts = {
   请输入城市: 'Zadejte město',
   输入获取天气: 'Zadejte město a zjistěte počasí',
   获取该地方的气温是: 'aktuální teplota: ',
-  未找到城市: ': město nenalezeno. Zkontrolujte název.',
+  未找到城市: '– město nenalezeno. Zkontrolujte název.',
   升级文件已损坏: 'Soubor aktualizace je poškozený. Nic se nezměnilo. Zkuste to později.',
   升级文件没有厂商签名: 'Soubor aktualizace není podepsán výrobcem a nebyl nainstalován.',
   无法安装升级:

@@ -469,8 +469,8 @@ export const texts: Texts = {
   麦克风已开启: 'Mikrofon an',
   请输入城市: 'Stadt eingeben',
   输入获取天气: 'Stadt eingeben, um das Wetter zu laden',
-  获取该地方的气温是: 'Aktuelle Temperatur: ',
-  未找到城市: ': nicht gefunden. Bitte geben Sie den richtigen Namen der Stadt ein.',
+  获取该地方的气温是: 'aktuelle Temperatur: ',
+  未找到城市: 'nicht gefunden. Bitte geben Sie den richtigen Namen der Stadt ein.',
   升级文件已损坏: 'Die Update-Datei ist beschädigt. Es wurde nichts geändert. Bitte später erneut versuchen.',
   升级文件没有厂商签名: 'Die Update-Datei ist nicht vom Hersteller signiert und wurde nicht installiert.',
   无法安装升级:
@@ -591,7 +591,7 @@ export const texts: Texts = {
   数据库无法打开旧文件已保留为:
     'Die gespeicherten Profile konnten nicht geöffnet werden. Es wurden neue angelegt; die alte Datei bleibt erhalten als',
   以下配置或宏已损坏是否删除: 'Diese Profile oder Makros sind beschädigt und werden nicht angezeigt. Löschen?',
-  还没有宏请先在宏页面录制: 'Noch keine Makros. Nehmen Sie zuerst auf der Seite Makros eines auf.',
+  还没有宏请先在宏页面录制: 'Noch keine Makros. Nehmen Sie zuerst auf der Seite „Makros“ eines auf.',
   点击开始录制并按键: 'Starten Sie die Aufnahme und tippen Sie: Tasten, Klicks und Pausen erscheinen hier.',
   还没有保存的作品: 'Noch nichts gespeichert. Was Sie zeichnen und speichern, erscheint hier.',
 }

@@ -389,7 +389,7 @@ export const texts: Texts = {
   未收到验证码提示:
     "1. Incorrect Email address \n\n2. Email hasn't been sent due to delay \n\n3. Email address was identified as fake address.",
   以上方法还未解决您的问题请在验证界面点击重新发送或重新注册:
-    'If this does not solve the problem, send the code again on the verification page or register again.',
+    'If this does not solve the problem, request a new code or register again.',
   上一步: 'Back',
   密码不能为空: 'The password cannot be empty',
   两次输入的密码不相等: 'The two passwords do not match',

@@ -124,7 +124,7 @@ export const texts: Texts = {
   当前驱动版本过低已无法适配最新固件请更新驱动:
     'Esta versión de la aplicación es demasiado antigua para el último firmware. Actualízala.',
   网络连接失败: 'Error de conexión a la red',
-  服务器返回的数据无法使用: 'El servidor envió datos que no se pueden usar. Inténtelo más tarde.',
+  服务器返回的数据无法使用: 'El servidor envió datos que no se pueden usar. Inténtalo más tarde.',
   升级成功: 'Actualización completada',
   新建宏: 'Nueva macro',
   新建文件夹: 'Nueva carpeta',
@@ -153,9 +153,9 @@ export const texts: Texts = {
   音乐律动: 'Música (EDM)',
   音乐律动2: 'Música 2 (clásica)',
   请允许共享整个屏幕:
-    'Cuando el navegador lo pregunte, comparta toda la pantalla y, para la música, también el audio del sistema.',
+    'Cuando el navegador lo pregunte, comparte toda la pantalla y, para la música, también el audio del sistema.',
   屏幕未共享灯效无法跟随:
-    'No se comparte la pantalla o el sonido y la luz no puede seguirlos. Vuelva a elegir el efecto.',
+    'No se comparte la pantalla o el sonido y la luz no puede seguirlos. Vuelve a elegir el efecto.',
   未检测到扬声器: 'No se ha detectado ningún altavoz',
   万花筒: 'Caleidoscopio',
   线性波浪: 'Ola lineal',
@@ -358,7 +358,7 @@ export const texts: Texts = {
   撤回恢复上一步: '3. Ctrl+Z: deshacer, Ctrl+Y: rehacer.',
   保存当前自定义层到配置设置: 'Guardar el diseño en el perfil',
   无法保存设置请检查写入权限:
-    'No se pudo guardar el ajuste. Compruebe que la aplicación puede escribir en sus carpetas.',
+    'No se pudo guardar el ajuste. Comprueba que la aplicación puede escribir en sus carpetas.',
   开机自启: 'Abrir al iniciar',
   首位必须是按键: 'La macro debe empezar por una tecla',
   图片无效: '¡La imagen no es válida y no se puede abrir!',
@@ -465,11 +465,11 @@ export const texts: Texts = {
   请输入城市: 'Escribe una ciudad',
   输入获取天气: 'Escribe una ciudad para ver el tiempo',
   获取该地方的气温是: 'temperatura actual: ',
-  未找到城市: ': no se ha encontrado. Escribe bien el nombre de la ciudad.',
-  升级文件已损坏: 'El archivo de actualización está dañado. No se ha cambiado nada. Inténtelo más tarde.',
+  未找到城市: 'no se ha encontrado. Escribe bien el nombre de la ciudad.',
+  升级文件已损坏: 'El archivo de actualización está dañado. No se ha cambiado nada. Inténtalo más tarde.',
   升级文件没有厂商签名: 'El archivo de actualización no está firmado por el fabricante y no se ha instalado.',
   无法安装升级:
-    'No se pudo instalar la actualización. No se ha cambiado nada. Compruebe el espacio en disco y el permiso de escritura en la carpeta del programa.',
+    'No se pudo instalar la actualización. No se ha cambiado nada. Comprueba el espacio en disco y el permiso de escritura en la carpeta del programa.',
   设备升级后未能启动请重新插拔后再次升级:
     'El dispositivo no arrancó tras la actualización. Vuelve a conectarlo y repite la actualización.',
   发送升级数据失败: 'No se pudieron enviar los datos de actualización',
@@ -563,7 +563,7 @@ export const texts: Texts = {
   系统信息已停止上传: 'Se ha detenido el envío de la información del sistema',
   延迟低于10ms无法生成动画: 'Con un retraso inferior a 10 ms no se puede crear la animación',
   分享已更新: 'Contenido compartido actualizado',
-  请稍候: 'Espere, por favor',
+  请稍候: 'Espera un momento',
   此页面无法显示: 'No se pudo mostrar esta página',
   启动失败: 'No se pudo iniciar la aplicación',
   重试: 'Reintentar',

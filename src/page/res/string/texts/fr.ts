@@ -468,7 +468,7 @@ export const texts: Texts = {
   请输入城市: 'Saisissez une ville',
   输入获取天气: 'Saisissez une ville pour obtenir la météo',
   获取该地方的气温是: 'température actuelle : ',
-  未找到城市: ' : ville introuvable. Vérifiez le nom.',
+  未找到城市: ': ville introuvable. Vérifiez le nom.',
   升级文件已损坏: 'Le fichier de mise à jour est endommagé. Rien n’a été modifié. Réessayez plus tard.',
   升级文件没有厂商签名: 'Le fichier de mise à jour n’est pas signé par le fabricant et n’a pas été installé.',
   无法安装升级:

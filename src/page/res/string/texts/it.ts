@@ -462,7 +462,7 @@ export const texts: Texts = {
   请输入城市: 'Inserisci una città',
   输入获取天气: 'Inserisci una città per vedere il meteo',
   获取该地方的气温是: 'temperatura attuale: ',
-  未找到城市: ': non trovata. Controlla il nome della città.',
+  未找到城市: 'non trovata. Controlla il nome della città.',
   升级文件已损坏: 'Il file di aggiornamento è danneggiato. Non è stato modificato nulla. Riprova più tardi.',
   升级文件没有厂商签名: 'Il file di aggiornamento non è firmato dal produttore e non è stato installato.',
   无法安装升级:

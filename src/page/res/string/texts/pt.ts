@@ -462,7 +462,7 @@ export const texts: Texts = {
   请输入城市: 'Digite uma cidade',
   输入获取天气: 'Digite uma cidade para ver o tempo',
   获取该地方的气温是: 'temperatura atual: ',
-  未找到城市: ': não encontrada. Verifique o nome da cidade.',
+  未找到城市: 'não encontrada. Verifique o nome da cidade.',
   升级文件已损坏: 'O arquivo de atualização está danificado. Nada foi alterado. Tente novamente mais tarde.',
   升级文件没有厂商签名: 'O arquivo de atualização não está assinado pelo fabricante e não foi instalado.',
   无法安装升级:

@@ -459,7 +459,7 @@ export const texts: Texts = {
   请输入城市: 'Ange en stad',
   输入获取天气: 'Ange en stad för att hämta vädret',
   获取该地方的气温是: 'aktuell temperatur: ',
-  未找到城市: ': hittades inte. Kontrollera stadens namn.',
+  未找到城市: 'hittades inte. Kontrollera stadens namn.',
   升级文件已损坏: 'Uppdateringsfilen är skadad. Inget har ändrats. Försök igen senare.',
   升级文件没有厂商签名: 'Uppdateringsfilen är inte signerad av tillverkaren och installerades inte.',
   无法安装升级:

@@ -457,7 +457,7 @@ export const texts: Texts = {
   请输入城市: 'Bir şehir girin',
   输入获取天气: 'Hava durumu için bir şehir girin',
   获取该地方的气温是: 'geçerli sıcaklık: ',
-  未找到城市: ': bulunamadı. Lütfen şehir adını kontrol edin.',
+  未找到城市: 'bulunamadı. Lütfen şehir adını kontrol edin.',
   升级文件已损坏: 'Güncelleme dosyası bozuk. Hiçbir şey değiştirilmedi. Lütfen daha sonra tekrar deneyin.',
   升级文件没有厂商签名: 'Güncelleme dosyası üretici tarafından imzalanmamış ve yüklenmedi.',
   无法安装升级:

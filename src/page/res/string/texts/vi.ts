@@ -457,7 +457,7 @@ export const texts: Texts = {
   请输入城市: 'Nhập thành phố',
   输入获取天气: 'Nhập thành phố để xem thời tiết',
   获取该地方的气温是: 'nhiệt độ hiện tại: ',
-  未找到城市: ': không tìm thấy. Hãy nhập đúng tên thành phố.',
+  未找到城市: '– không tìm thấy. Hãy nhập đúng tên thành phố.',
   升级文件已损坏: 'Tệp cập nhật bị hỏng. Chưa có gì bị thay đổi. Vui lòng thử lại sau.',
   升级文件没有厂商签名: 'Tệp cập nhật không có chữ ký của nhà sản xuất nên không được cài đặt.',
   无法安装升级:

@@ -321,7 +321,8 @@ describe('macro slots', () => {
 
   test('a macro that is too long for a slot is refused before anything is sent', async () => {
     const { name, device } = await plug('QV200Common')
-    await expect(device.setKeyConfig([macro(A, S), macro(S, ...Array(50).fill(A))])).rejects.toThrow(DeviceRefusal)
+    const list = [macro(A, S), macro(S, ...Array(50).fill(A))]
+    await expect(device.setKeyConfig(list)).rejects.toThrow(new DeviceRefusal('宏过长与当前设备不适配'))
     expect(await written(name, MACRO_PAGE, MATRIX_PAGE)).toEqual([])
   })
 

@@ -218,7 +218,7 @@ export abstract class KeyLayers extends MacroSlots {
 
   /** Writes macros into slots that no key runs. Where those don't suffice, the keys give up their old macros first. */
   private async placeMacros(fresh: ConfigMacro[], list: ConfigValue[], write: KeyWrite): Promise<boolean> {
-    if (!fresh.every(fitsSlot)) throw new DeviceRefusal(res.text.该方案的宏超出键盘最大存储范围无法设置())
+    if (!fresh.every(fitsSlot)) throw new DeviceRefusal(res.text.宏过长与当前设备不适配())
     for (const layer of [...this.layers, write.layer]) {
       // The slots of a layer that could not be read only look free.
       if (!((await this.matrixOf(layer)) ?? (await this.matrixOf(layer)))) return false
