@@ -118,7 +118,7 @@ export interface DesktopEvents {
   /** The device service's whole current list. */
   deviceList(list: WQDev[]): void
   vendor(msg: Uint8Array): void
-  /** How far a download of `upgrade` has come, 0 to 1. */
+  /** How far the installation of an application package has come, 0 to 1. */
   upgradeProgress(fraction: number): void
   /** Both streams are closed; the page opens them again. */
   watchFailed(reason: string): void

@@ -4,7 +4,7 @@ import type { Control } from './control.ts'
 const operations: Record<keyof Control, [values?: string, meaning?: string]> = {
   devices: ['', 'what is plugged in'],
   models: ['', 'what can be plugged in'],
-  plug: ['<model> by=bluetooth', 'by cable, receiver or bluetooth; without it the usual way'],
+  plug: ['<model> by=bluetooth', 'by cable, receiver or bluetooth; a second keyboard by receiver: receiver=B'],
   unplug: ['<device>'],
   sleep: ['<device>'],
   wake: ['<device>'],

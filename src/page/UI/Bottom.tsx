@@ -13,22 +13,14 @@ interface BottomProps {
 
 /** The bar under the pages: the devices, the factory reset and the profile in use. */
 export const Bottom = observer(({ configurationOpen, setConfigurationOpen }: BottomProps) => {
-  const { deviceStore, macroStore, toastStore } = useStore()
+  const { deviceStore, macroStore } = useStore()
   const { localId, name } = deviceStore.currentConfig
 
   const reset = () => {
-    if (macroStore.recordingState !== 'stop') {
-      toastStore.setInfo(res.text.请先停止录制())
-      return
-    }
-    void deviceStore.setReset()
+    if (!macroStore.checkIsRec()) void deviceStore.setReset()
   }
   const toggleProfiles = () => {
-    if (macroStore.recordingState === 'recording') {
-      toastStore.setErr(res.text.请先停止录制())
-      return
-    }
-    setConfigurationOpen(!configurationOpen)
+    if (!macroStore.checkIsRec('setErr')) setConfigurationOpen(!configurationOpen)
   }
 
   return (

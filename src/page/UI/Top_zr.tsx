@@ -69,14 +69,10 @@ const Account = observer(() => {
 
 /** The bar over the pages: logo, one tab for each page, battery, window buttons. */
 export const Top_zr = observer(() => {
-  const { deviceStore, macroStore, pageStore, toastStore } = useStore()
+  const { deviceStore, macroStore, pageStore } = useStore()
 
   const choose = (place: number) => {
-    if (macroStore.recordingState !== 'stop') {
-      toastStore.setInfo(res.text.请先停止录制())
-      return
-    }
-    pageStore.setPageIndex(place)
+    if (!macroStore.checkIsRec()) pageStore.setPageIndex(place)
   }
 
   return (

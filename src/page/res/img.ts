@@ -71,6 +71,7 @@ const inFolder = (folder: string, name: string): string => new URL(`./img/${fold
 const byName = <K extends string, T>(names: readonly K[], make: (name: K) => T): Readonly<Record<K, T>> =>
   Object.fromEntries(names.map((name) => [name, make(name)])) as Record<K, T>
 
+/** The addresses of a button's picture in its states. */
 export type StateSet = Readonly<Record<(typeof STATES)[number], string>>
 
 /** The addresses of the interface's pictures, which `scripts/images.mjs` draws. */

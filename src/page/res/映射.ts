@@ -172,7 +172,7 @@ export const jisKeyCodeTable = rows([
 /** The usages that take label and key code from the Japanese table while the interface is in Japanese. */
 const JIS_USAGES = new Set([46, 47, 48, 40, 52, 53, 50, 139, 138, 137, 136, 135])
 
-/** The keys of an ISO or Japanese board, which the editors offer on no other. */
+/** The keys that only ISO and Japanese boards have. They are offered with a Japanese label or not at all. */
 const REGIONAL_USAGES = new Set([137, 50, 135, 100])
 
 export const jisRow = (hidCode: HidCode): KeyRow | undefined =>

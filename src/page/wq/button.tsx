@@ -1,8 +1,9 @@
 import type { CSSProperties } from 'react'
+import type { StateSet } from '../res/img.ts'
 import { Text, TextEll, type TextType } from './text.tsx'
 import './button.css'
 
-/** The three looks of a button. An absent look is that before it. */
+/** How a button looks at rest, under the pointer or pressed. What is absent stays as in the look before. */
 interface Look {
   label?: string
   frame?: string
@@ -99,18 +100,11 @@ const buttonModes = {
 
 type ButtonMode = keyof typeof buttonModes
 
-/** Addresses of a picture in its three states. */
-export interface StateImages {
-  normal: string
-  hover: string
-  active: string
-}
-
 export interface ButtonProps {
   mode?: ButtonMode | ''
   text?: string
   textW?: number | string
-  img?: { src?: StateImages; size?: { w?: number; h?: number } }
+  img?: { src?: StateSet; size?: { w?: number; h?: number } }
   /** Picture to the right of the label. */
   reverse?: boolean
   /** The current tab or choice. */

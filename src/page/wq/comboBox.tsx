@@ -11,7 +11,7 @@ export interface ComboBoxProps {
   repeats?: boolean
 }
 
-/** An arrow on a closed list would choose the mode beside the shown one, which for one that repeats is itself. */
+/** An arrow on a closed list would always choose the first mode: it follows the hidden entry. */
 function openByArrow(event: KeyboardEvent<HTMLSelectElement>): void {
   if (!event.key.startsWith('Arrow')) return
   event.preventDefault()

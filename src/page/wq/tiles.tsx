@@ -1,4 +1,4 @@
-import type { StateImages } from './button.tsx'
+import type { StateSet } from '../res/img.ts'
 import './tiles.css'
 
 /** How a key tile marks its key. `color` fills those looks that have no fill of their own. */
@@ -39,7 +39,7 @@ export const KeyboardBlock = ({ mode, label, tip, clickHandle }: KeyboardBlockPr
 )
 
 export interface ImgButtonProps {
-  img: { path: StateImages; w?: number; h?: number }
+  img: { path: StateSet; w?: number; h?: number }
   label: string
   isHighlight?: boolean
   /** A press leaves the focus in the field that has it, which would otherwise finish before the click comes. */

@@ -59,17 +59,11 @@ const NameField = ({ edit, id, finish }: { edit: EditMode; id: string; finish: (
 
 /** The library of macros. It draws what its page holds: which folders are open, which row is renamed, what is ticked. */
 export const TreeView = observer((props: TreeViewProps) => {
-  const { macroStore, toastStore } = useStore()
+  const { macroStore } = useStore()
   const { options, selectedOptions, onChange, clickId, contextMenu: edit, checkBoxState: pick, whenEmpty } = props
 
-  const refusedWhileRecording = () => {
-    const recording = macroStore.recordingState === 'recording'
-    if (recording) toastStore.setErr(res.text.请先停止录制())
-    return recording
-  }
-
   const toggle = ({ id }: MacroFolder) => {
-    if (refusedWhileRecording()) return
+    if (macroStore.checkIsRec('setErr')) return
     const { [id]: open, ...others } = selectedOptions
     onChange(open ? others : { ...others, [id]: {} })
   }
@@ -99,7 +93,7 @@ export const TreeView = observer((props: TreeViewProps) => {
     if (!edit) return null
     if (edit.renameState.id === id) return <NameField edit={edit} id={id} finish={() => edit.onRenameMacro(macro)} />
     const choose = () => {
-      if (!refusedWhileRecording()) edit.updateOutsideData(macro)
+      if (!macroStore.checkIsRec('setErr')) edit.updateOutsideData(macro)
     }
     return menu(
       id,

@@ -35,7 +35,7 @@ const restartTime = 300
 /** How many reports are remembered for tests. */
 const writtenLimit = 20_000
 
-/** The device says that it has finished later than the page, on Windows, says by itself that it has begun. */
+/** On Windows the page itself announces, a little after a write, that storing has begun: the end must come later. */
 const storingTime = 150
 
 /** What a firmware's commands work on: memory, screen, switches and controllers. */

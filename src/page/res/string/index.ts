@@ -52,7 +52,7 @@ const Message = ({ name }: { name: MessageKey }): string => read(name)
 /** `text.保存()` gives the text of a message. */
 export const text = byMessageKey((key) => () => read(key))
 
-/** `string.保存` is the view element of a message. There is one for each key, so pages compare them to tell their tabs. */
+/** `string.保存` is the view element of a message, the same one each time. */
 export const string: Readonly<Record<MessageKey, ReactElement>> = byMessageKey((key) =>
   createElement(Message, { name: key }),
 )

@@ -10,7 +10,7 @@ const MAC_PAUSE = 1000
 
 const afterPause = (write: () => Promise<boolean>): Promise<boolean> => macSleep(MAC_PAUSE).then(write)
 
-/** Writes a profile to a device, its keys into one layer. False at the first part that the device refuses. */
+/** Writes a profile to a device, its keys into one layer. False, or a `DeviceRefusal`, at the first part it refuses. */
 export async function configToDev(device: DeviceObject, layer: Layer, config: Profile): Promise<boolean> {
   const { type, group } = device.deviceType
   if (config.deviceType?.type !== type || config.deviceType.group !== group) {

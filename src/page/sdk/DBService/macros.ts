@@ -38,7 +38,7 @@ export function macrosToFolder(macros: MacroRecord[]): MacroFolder {
   return root
 }
 
-/** Makes one delay of several in a row, and drops one that would do nothing. */
+/** Makes one delay of several in a row. One that would do nothing stays only at the end. */
 export function mergeDelays(events: MacroEvent[]): MacroEvent[] {
   const merged: MacroEvent[] = []
   let pending: MacroEvent | undefined

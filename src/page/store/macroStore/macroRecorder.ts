@@ -32,9 +32,9 @@ export class MacroRecorder extends BaseStore {
   setIsSetRecordTime = this.setter('isSetRecordTime')
 
   /** True, with a word to the user, while a recording runs. */
-  checkIsRec = (): boolean => {
+  checkIsRec = (tell: 'setInfo' | 'setErr' = 'setInfo'): boolean => {
     const recording = this.recordingState === 'recording'
-    if (recording) storeRegistry.toastStore.setInfo(res.text.请先停止录制())
+    if (recording) storeRegistry.toastStore[tell](res.text.请先停止录制())
     return recording
   }
 

@@ -19,7 +19,7 @@ export interface PopFunState {
   prop: { title: ReactNode; left?: number; closeClickHandle?: () => void; children?: ReactNode }
 }
 
-/** No operation holds the page for longer, even when it is never released. */
+/** After this time the latest mark ends, even when nobody releases it. */
 const BUSY_LIMIT = 12_000
 
 /** The page's busy state, its message line and its function pop-up. */

@@ -6,15 +6,11 @@ import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import { DevicePicture } from '../keyPath/DevicePicture.tsx'
 import { ChoiceField } from './Field.tsx'
-import { minutesOf, secondsOf } from './sleepMinutes.ts'
+import { type MinuteRange, minutesOf, secondsOf } from './sleepMinutes.ts'
 
-interface TimeChoice {
+interface TimeChoice extends MinuteRange {
   field: keyof SleepKeyTime
   label: string
-  min: number
-  max: number
-  /** Of a light: it can stay on for good. */
-  unlimited?: boolean
 }
 
 /** After how long a wireless keyboard switches its light off, and itself. */

@@ -87,7 +87,6 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
     if (collected) return { hid, index, mode: { color: toHex(collected.rgb), type: 'ClickDefault' as const } }
     return { hid, index, mode: rgb ? { color: toHex(rgb), type: 'CustomWeight' as const } : undefined }
   })
-  const isEdited = (key: { hid: number; index?: number }) => key.hid === edited?.value && key.index === edited.index
   return (
     <section data-view="UserPictureEditor">
       <div className="light-panel">
@@ -137,7 +136,7 @@ export const UserPictureEditor = observer(({ device, menu }: UserPictureEditorPr
           <KeyColorPicker
             key={`${edited.value} ${edited.index}`}
             place={edited}
-            color={picture.find(isEdited)?.rgb ?? 0}
+            color={picture.find((key) => isSameKey(key, { hid: edited.value, index: edited.index }))?.rgb ?? 0}
             setColor={(rgb) => writeKey({ hid: edited.value, index: edited.index, rgb }, menu)}
             close={() => setEdited(undefined)}
           />

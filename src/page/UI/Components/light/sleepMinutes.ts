@@ -1,4 +1,4 @@
-interface MinuteRange {
+export interface MinuteRange {
   min: number
   max: number
   /** Of a light: whether it can stay on for good, which is one more entry after the minutes. */

@@ -15,7 +15,7 @@ const noRename = { id: '', name: '' }
 
 /** The library's folders and macros, with what can be done to them. */
 export const MacroLibrary = observer(() => {
-  const { macroStore, shareStore, toastStore } = useStore()
+  const { macroStore, shareStore } = useStore()
   const { macroList, currentSelectMacro } = macroStore
   const [open, setOpen] = useState<OpenFolders>({})
   const [renameState, setRenameState] = useState(noRename)
@@ -48,8 +48,7 @@ export const MacroLibrary = observer(() => {
   ]
   const hasAccounts = hasService('account')
   const toShared = () => {
-    if (macroStore.recordingState === 'stop') showShared('macro')
-    else toastStore.setErr(res.text.请先停止录制())
+    if (!macroStore.checkIsRec('setErr')) showShared('macro')
   }
   const share = (macro: MacroRecord) => {
     if (macroStore.checkIsRec()) return

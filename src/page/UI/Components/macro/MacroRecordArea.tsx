@@ -23,7 +23,7 @@ export const MacroRecordArea = observer(() => {
   const { macroType, repeatTimes, recordTimes, isSetRecordTime, recordingState, currentSelectMacro } = macroStore
   const recording = recordingState === 'recording'
 
-  /** What plays a macro belongs to it; it is saved with the next event when there is none yet. */
+  /** How a macro plays belongs to it. Where it has no event yet, that is saved with the first. */
   const saveWhenIdle = () => {
     if (macroStore.recordingState === 'stop' && macroStore.currentRecMacroArr.length) void macroStore.uiSaveMacro()
   }

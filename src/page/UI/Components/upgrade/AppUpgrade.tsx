@@ -28,7 +28,7 @@ export const AppUpgrade = observer(() => {
     }
     if (!upgradeStore.appNeedUpgrade && !upgradeStore.vexNeedUpgrade) close()
   }
-  // Up to the restart, which would break off whatever the user began.
+  // The page stays covered up to the restart, which would break off whatever the user began.
   if (running) return <Progress rate={progress} hidAlert />
   return (
     <Warning

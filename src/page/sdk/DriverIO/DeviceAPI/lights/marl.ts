@@ -7,7 +7,8 @@ import {
   shownColour,
   wholeByte,
 } from '../codec/lightCodec.ts'
-import { MP, numbered, USEROP } from '../codec/lightVariants.ts'
+import { MP, numbered } from '../codec/lightVariants.ts'
+import { picture } from './optionByte.ts'
 
 /** The effects that every generation of the line's lighting firmware has, by mode. */
 const FIRST = [
@@ -96,8 +97,6 @@ export const SHAPED_OPTIONS = {
   LightPressAction: SHAPED,
 } as const
 
-const slots = numbered(USEROP)
-
 export const commonLights: LightTable = {
   effects: {
     ...firstEffects({ options: SHAPED_OPTIONS }),
@@ -108,12 +107,7 @@ export const commonLights: LightTable = {
       option: (byte) => (lowNibble(byte) ? 'in' : 'out'),
     },
     LightLineWave: withPresets(12),
-    LightUserPicture: {
-      mode: 13,
-      brightness: 'unread',
-      write: ({ option }) => slots.write(option),
-      option: (byte) => slots.read(byte),
-    },
+    LightUserPicture: { ...picture(13), brightness: 'unread' },
     LightLaser: withPresets(14),
     LightCircleWave: withPresets(15),
     LightDazzing: withPresets(16),

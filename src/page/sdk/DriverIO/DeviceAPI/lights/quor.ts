@@ -1,5 +1,6 @@
-import { cyclingColour, type Effect, type LightTable, lowNibble, shownColour, wholeByte } from '../codec/lightCodec.ts'
-import { either, MP, numbered, type Variants, WAVEOP } from '../codec/lightVariants.ts'
+import { cyclingColour, type Effect, type LightTable, lowNibble, wholeByte } from '../codec/lightCodec.ts'
+import { either, numbered, type Variants, WAVEOP } from '../codec/lightVariants.ts'
+import { firstMusic } from './marl.ts'
 import { basic, colourCode, coloured, later, music, neon, off, picture, screenColour } from './optionByte.ts'
 
 export const quorMarlLights: LightTable = {
@@ -40,7 +41,6 @@ const misread = (mode: number, first: string, second: string): Effect => ({
 })
 
 const directions = numbered(WAVEOP)
-const styles = numbered(MP)
 
 export const du108Lights: LightTable = {
   effects: {
@@ -66,11 +66,6 @@ export const du108Lights: LightTable = {
     LightLaser: early(14),
     LightCircleWave: early(15, eitherOf('anti-clockwise', 'clockwise')),
     LightDazzing: early(16),
-    LightMusicFollow: {
-      ...music(17),
-      brightness: 'unread',
-      write: ({ option }) => styles.write(option) << 4,
-      colour: (_, sent) => ({ rgb: shownColour(sent) }),
-    },
+    LightMusicFollow: firstMusic(17),
   },
 }

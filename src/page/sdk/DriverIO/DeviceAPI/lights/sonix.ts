@@ -22,8 +22,8 @@ import { coloured, basic as quor } from './optionByte.ts'
 import { orvaneLights } from './orvane.ts'
 
 /*
- * The generations of the chip's lighting firmware. All share the first ten effects; each numbers the others in its own
- * way and has its own idea of the option byte.
+ * The generations of the chip's lighting firmware. All but Q share the first ten effects; each numbers the others in
+ * its own way and has its own idea of the option byte.
  */
 
 const WAVE = [0, 1] as const

@@ -17,7 +17,7 @@ import { sendClock, sendLanguage, sendWeather } from './screenTexts.ts'
 
 const { BIT7, BIT8 } = CheckSumType
 
-/** The keyboards of the QV200 line, and the base of the later lines. A model differs in its key matrix alone. */
+/** The keyboards of the QV200 line, and the base of the later lines. */
 export class QV200Common extends QUOR_3098 {
   override defaultMatrix: readonly number[] = BOARDS.k104.matrix
   override DAZZLE = 8
