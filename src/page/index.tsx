@@ -8,6 +8,7 @@ import { currentLanguage } from './res/string/language.ts'
 import { storeRegistry } from './store/registry.ts'
 import { StoreContext } from './store/store.ts'
 import { APP } from './UI/APP.tsx'
+import { dropStrayClicks } from './UI/dropStrayClicks.ts'
 import { fitCanvas } from './UI/fitCanvas.ts'
 import { keepBrowserOut } from './UI/keepBrowserOut.ts'
 import { offerToDeleteDamaged } from './UI/offerToDeleteDamaged.ts'
@@ -29,10 +30,18 @@ const root = createRoot(document.getElementById('root') as HTMLElement, {
 const stop = (reason: StopReason, error?: unknown) =>
   root.render(<StopPage reason={reason} detail={error instanceof Error ? error.message : ''} />)
 
+/** Set once the application is gone, which makes all that the page is still doing fail. */
+let lost: StopReason | undefined
+const lose = (reason: StopReason) => {
+  lost = reason
+  stop(reason)
+}
+
 async function start() {
   fitCanvas()
   keepBrowserOut()
   sparePointedControls()
+  dropStrayClicks()
   followFocus()
   try {
     // The youngest things that the page needs of a browser.
@@ -43,8 +52,8 @@ async function start() {
     await loadTexts(getLanguage(navigator.language.toLowerCase()))
     throw error
   }
-  onDesktop('takenOver', () => stop('takenOver'))
-  onDesktop('ended', () => stop('ended'))
+  onDesktop('takenOver', () => lose('takenOver'))
+  onDesktop('ended', () => lose('ended'))
   await loadTexts()
   document.documentElement.lang = langueLocale[currentLanguage()].locale[0] ?? ''
   await init()
@@ -58,4 +67,4 @@ async function start() {
   )
 }
 
-start().catch((error) => stop('failed', error))
+start().catch((error) => (lost ? stop(lost) : stop('failed', error)))

@@ -67,7 +67,17 @@ test('the picker sends one colour for a gesture, and goes back from one that is 
   const field = page().locator('.picker-field')
   await field.hover()
   await page().mouse.down()
-  await page().mouse.move(1250, 770, { steps: 5 })
+  await page().mouse.move(0, 0, { steps: 5 })
+  // While the page is busy, the last movement and the release queue up and come together.
+  const session = await page().context().newCDPSession(page())
+  const corner = { x: 1250, y: 770, button: 'left', buttons: 1 } as const
+  await Promise.all([
+    page().evaluate(() => {
+      for (const end = performance.now() + 200; performance.now() < end; );
+    }),
+    session.send('Input.dispatchMouseEvent', { type: 'mouseMoved', ...corner }),
+    session.send('Input.dispatchMouseEvent', { type: 'mouseReleased', ...corner }),
+  ])
   await page().mouse.up()
   await holds('light').toMatch(/^0401031700..ff$/)
   await idle()

@@ -131,8 +131,25 @@ test('the click that ends a field of a macro acts too', async () => {
   await loop.fill('4')
   await button('Macro_2').click()
   await eventually(() => loop.inputValue()).toBe('1')
-  await button('Macro_3').click()
+  await button('Macro_2').click({ button: 'right' })
+  await page().getByRole('menuitem', { name: 'Rename' }).click()
+  await page().keyboard.type('Jump')
+  await button('Macro_3').click({ delay: 20 })
   await eventually(() => loop.inputValue()).toBe('4')
+})
+
+test('a double click works nothing in what it opens', async () => {
+  await tile(0).click()
+  await button('Modify').dblclick()
+  await press('b')
+  await eventually(() => tile(0).textContent()).toBe('B')
+
+  await tab('Main').click()
+  await button('F5').dblclick()
+  await page().getByRole('dialog').waitFor()
+  expect(await page().getByRole('checkbox', { name: 'Ctrl', exact: true }).isChecked()).toBe(false)
+  await press('Shift+Tab', 'Escape')
+  await tab('Macro').click()
 })
 
 test('the menu of an event goes when the profiles are opened', async () => {

@@ -2,10 +2,10 @@ import { res } from '../res/index.ts'
 import { wq } from '../wq/basics.ts'
 
 const titles = {
-  failed: res.string.启动失败,
-  broken: res.string.此页面无法显示,
-  takenOver: res.string.设备已由另一窗口控制,
-  ended: res.string.应用已退出,
+  failed: res.text.启动失败,
+  broken: res.text.此页面无法显示,
+  takenOver: res.text.设备已由另一窗口控制,
+  ended: res.text.应用已退出,
 }
 
 export type StopReason = keyof typeof titles
@@ -19,7 +19,7 @@ interface StopPageProps {
 /** Stands in place of the application while the page can drive no device. */
 export const StopPage = ({ reason, detail }: StopPageProps) => (
   <main className="stop" data-view="StopPage" role="alert">
-    <h1>{titles[reason]}</h1>
+    <h1>{titles[reason]()}</h1>
     {detail && <p>{detail}</p>}
     <wq.Button
       relative

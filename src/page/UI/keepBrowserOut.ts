@@ -28,6 +28,8 @@ export function keepBrowserOut(): void {
   cancel('keydown', isBrowserKey)
   cancel('contextmenu', (event) => !isInTextField(event))
   cancel('wheel', ({ ctrlKey }) => ctrlKey)
+  // A press that moves a little would drag a picture and be no click, or carry a field's text into another.
+  cancel('dragstart', () => true)
   // A file that is dropped beside its place would be opened.
   cancel('dragover', hasFiles)
   cancel('drop', hasFiles)

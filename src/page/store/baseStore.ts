@@ -1,7 +1,11 @@
 import { type AnnotationMapEntry, type AnnotationsMap, configure, makeObservable, observableRef } from 'mobx'
+import { sleep } from '../utils/timeFunc.ts'
 import { storeRegistry } from './registry.ts'
 
 configure({ enforceActions: 'never' })
+
+/** For so long a press can be meant for the row that stood there before. */
+const AIM_TIME = 400
 
 /** Counted, so that each operation has a busy key of its own. */
 let operations = 0
@@ -64,4 +68,10 @@ export class BaseStore {
       toastStore.setState('idle', sender)
     }
   }
+  /** Takes a row out of a list. The rows after it move up, which the hand has to see before it deletes another. */
+  protected deleteRow = (work: () => Promise<unknown>): Promise<void> =>
+    this.whileBusy('deleteRow', async () => {
+      await work()
+      await sleep(AIM_TIME)
+    })
 }

@@ -47,8 +47,10 @@ export class ConfigStore extends BaseStore {
     if (config.localId === deviceStore.currentConfig.localId) {
       return toastStore.setInfo(res.text.当前正在使用的配置无法删除请切换配置后重试())
     }
-    await this.doAsync(() => DBService.deleteConfig(config))
-    await this.getConfigListFromDB()
+    await this.deleteRow(async () => {
+      await this.doAsync(() => DBService.deleteConfig(config))
+      await this.getConfigListFromDB()
+    })
   }
 
   /**

@@ -148,8 +148,9 @@ export const TreeView = observer((props: TreeViewProps) => {
           <div className="tree-row">{macroRow(macro, folder)}</div>
         </li>
       ))}
-      {folder.folders.map((inner) => (
-        <li key={inner.id}>
+      {folder.folders.map((inner, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: its id changes with its name, and a click may be under way in it
+        <li key={place}>
           <div className="tree-row">{folderRow(inner)}</div>
           {inner.id in selectedOptions && content(inner)}
         </li>

@@ -72,6 +72,8 @@ export function useSlider(props: SliderProps, valueAt = (position: number) => po
     },
     onPointerUp: letGo,
     onPointerCancel: letGo,
+    // Another button's press takes the slider from the hand.
+    onLostPointerCapture: letGo,
     onKeyDown: () => setBetweenTaps(false),
     onKeyUp: () => setBetweenTaps(true),
     onBlur: letGo,

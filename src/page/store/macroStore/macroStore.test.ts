@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { MacroEvent } from '../../../contract/profile.ts'
@@ -256,4 +257,17 @@ it('a macro that is left or deleted while it is saved does not come back into th
 
   await Promise.all([macroStore.uiSaveMacro(), macroStore.deleteFolder(macroStore.macroList)])
   expect([macroStore.currentSelectMacro, macroStore.macroList.macros]).toEqual([undefined, []])
+})
+
+it('a recording without a selected macro gets one of its own, whichever is selected while it is stored', async () => {
+  const { macroStore } = stores
+  await macroStore.newMacro(macroStore.macroList)
+  const first = macroStore.currentSelectMacro
+  macroStore.setCurrentSelectMacro()
+  macroStore.setCurrentRecMacroArr([down(4), up(4)])
+  const saving = macroStore.uiSaveMacro()
+  await when(() => macroStore.currentSelectMacro !== undefined)
+  macroStore.setCurrentSelectMacro(first)
+  await saving
+  expect(macroStore.macroList.macros.map(({ value }) => value.macro)).toEqual([[], [down(4), up(4), delay(10)]])
 })

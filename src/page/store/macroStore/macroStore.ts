@@ -27,6 +27,10 @@ function isKeyLeftDown(list: MacroEvent[]): boolean {
 
 const macrosIn = ({ macros, folders }: MacroFolder): MacroRecord[] => [...macros, ...folders.flatMap(macrosIn)]
 
+/** The folder's id under another name. */
+export const renamedId = (folder: MacroFolder, name: string): string =>
+  `${folder.id.slice(0, folder.id.lastIndexOf(folder.name))}${name}/`
+
 /** The library of stored macros, as a tree of folders, and the one being edited. */
 export class MacroStore extends MacroRecorder {
   macroList: MacroFolder = DBService.macrosToFolder([])
@@ -60,13 +64,15 @@ export class MacroStore extends MacroRecorder {
     this.showList(macro.value.macro)
   }
 
-  newMacro = async ({ id, macros }: MacroFolder): Promise<void> => {
+  newMacro = async (
+    { id, macros }: MacroFolder,
+    events = this.currentSelectMacro ? [] : this.currentRecMacroArr,
+  ): Promise<void> => {
     if (this.checkIsRec()) return
     const name = newDefaultName(
       macros.map((macro) => macro.name),
       res.text.新的宏_(),
     )
-    const events = this.currentSelectMacro ? [] : this.currentRecMacroArr
     await this.#create(id, name, events, this.repeatTimes)
   }
 
@@ -81,24 +87,18 @@ export class MacroStore extends MacroRecorder {
 
   renameMacro = async (macro: MacroRecord, name: string): Promise<void> => {
     if (this.checkIsRec() || !this.checkName(name)) return
-    const [saved] = (await this.doAsync(() => DBService.saveMacro({ ...macro, name }))) ?? []
-    if (!saved) return
-    if (saved.localId === this.currentSelectMacro?.localId) {
-      this.currentSelectMacro = { ...this.currentSelectMacro, name } as MacroRecord
-    }
-    await this.refreshMacroList()
+    await this.#save([{ ...macro, name }])
   }
 
   renameFolder = async (folder: MacroFolder, name: string): Promise<void> => {
     if (this.checkIsRec() || !this.checkName(name)) return
-    const path = `${folder.id.slice(0, folder.id.lastIndexOf(folder.name))}${name}/`
+    const path = renamedId(folder, name)
     const moved = macrosIn(folder).map((macro) => ({
       ...macro,
       category: `${path}${(macro.category ?? '').slice(folder.id.length)}`,
     }))
     this.clearEditor()
-    await this.doAsync(() => DBService.saveMacros(moved))
-    await this.refreshMacroList()
+    await this.#save(moved)
   }
 
   deleteMacro = (macro: MacroRecord): Promise<void> => this.#delete([macro])
@@ -129,22 +129,23 @@ export class MacroStore extends MacroRecorder {
     await this.saveMacro()
   }
 
+  /** A list without a row is stored with its new one: by a second step the user may have selected another macro. */
   saveMacro = async (): Promise<void> => {
     this.stopHook()
-    const { currentRecMacroArr: list, macroType, repeatTimes: repeatCount } = this
-    if (!this.currentSelectMacro) await this.newMacro(this.macroList)
-    const selected = this.currentSelectMacro
-    if (!selected) return
-    const macro = list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list
-    const edited = { ...selected, value: { ...selected.value, macro: mergeDelays(macro), macroType, repeatCount } }
-    // A field saves as the pointer goes down elsewhere. No loading layer takes that click, so it must find all changed.
-    this.currentSelectMacro = edited
-    this.currentRecMacroArr = edited.value.macro
-    this.macroList = DBService.macrosToFolder(
-      macrosIn(this.macroList).map((listed) => (listed.localId === edited.localId ? edited : listed)),
-    )
+    const { currentRecMacroArr: list, macroType, repeatTimes: repeatCount, currentSelectMacro: selected } = this
+    const macro = mergeDelays(list.at(-1)?.type === 'keyboard' ? [...list, END_DELAY] : list)
+    if (!selected) return this.newMacro(this.macroList, macro)
+    this.currentRecMacroArr = macro
+    await this.#save([{ ...selected, value: { ...selected.value, macro, macroType, repeatCount } }])
+  }
+
+  /** A field saves as the pointer goes down elsewhere. No loading layer takes that click, and it finds all changed. */
+  async #save(edited: MacroRecord[]): Promise<void> {
+    const latest = (macro: MacroRecord) => edited.find(({ localId }) => localId === macro.localId) ?? macro
+    this.currentSelectMacro &&= latest(this.currentSelectMacro)
+    this.macroList = DBService.macrosToFolder(macrosIn(this.macroList).map(latest))
     this.#savings += 1
-    await this.doQuietly(() => DBService.saveMacro(edited))
+    await this.doQuietly(() => DBService.saveMacros(edited))
     await this.refreshMacroList()
   }
 
@@ -163,8 +164,10 @@ export class MacroStore extends MacroRecorder {
     if (this.checkIsRec()) return
     const selected = this.currentSelectMacro
     if (macros.some(({ localId }) => localId === selected?.localId)) this.clearEditor()
-    await this.doAsync(() => DBService.deleteMacros(macros))
-    await this.refreshMacroList()
+    await this.deleteRow(async () => {
+      await this.doAsync(() => DBService.deleteMacros(macros))
+      await this.refreshMacroList()
+    })
   }
 
   clearEditor(): void {

@@ -112,11 +112,12 @@ export class ShareImageStore extends BaseStore {
     if (isKept) storeRegistry.toastStore.setInfo(res.text.已保存())
   }
 
-  deleteLocalImage = async (id: number): Promise<void> => {
-    if (await this.doAsync(() => desktop().pictures.deleteLocalImage(id))) {
-      this.works = this.works.filter((work) => work.id !== id)
-    }
-  }
+  deleteLocalImage = (id: number): Promise<void> =>
+    this.deleteRow(async () => {
+      if (await this.doAsync(() => desktop().pictures.deleteLocalImage(id))) {
+        this.works = this.works.filter((work) => work.id !== id)
+      }
+    })
 
   setLocalImageName = async (id: number, title: string): Promise<void> => {
     if (await this.doQuietly(() => desktop().pictures.setLocalImageName(id, title))) {

@@ -31,9 +31,10 @@ export class SharedPictures extends PagedList<ImageShare, ImgItemTab, { filter: 
     else this.#changeItem(id, (item) => voted(item, score))
   }
 
-  deleteBitImage = async (id: number): Promise<void> => {
-    if (await this.#asUser(() => desktop().pictures.deleteBitImage(id))) await this.#remove(id)
-  }
+  deleteBitImage = (id: number): Promise<void> =>
+    this.deleteRow(async () => {
+      if (await this.#asUser(() => desktop().pictures.deleteBitImage(id))) await this.#remove(id)
+    })
 
   reportBitImage = async (id: number, reason: string, description: string): Promise<void> => {
     const isDone = await this.#asUser(() => desktop().pictures.reportBitImage(id, reason, description))

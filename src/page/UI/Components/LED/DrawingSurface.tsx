@@ -30,7 +30,8 @@ export const DrawingSurface = observer(() => {
   const height = pitch * kbH
 
   const canvas = useRef<HTMLCanvasElement>(null)
-  const stroke = useRef<{ cells: Set<number>; last?: Cell }>(undefined)
+  /** Of one pointer: a palm or a second finger has no part in it. */
+  const stroke = useRef<{ pointer: number; cells: Set<number>; last?: Cell }>(undefined)
   const view = useZoomedView(width, height)
 
   const shown = useMemo(() => shownOn(screen, currentDrawArr), [screen, currentDrawArr])
@@ -39,37 +40,43 @@ export const DrawingSurface = observer(() => {
   }, [shown, side, pitch, size, zoom])
 
   /** Where the pointer is in the view, however the page is scaled. */
-  const placeInView = (event: PointerEvent | WheelEvent): Cell => {
+  const placeInView = (
+    event: PointerEvent | WheelEvent,
+    { clientX, clientY }: MouseEvent = event.nativeEvent,
+  ): Cell => {
     const box = event.currentTarget.getBoundingClientRect()
     const scale = (width + 1) / box.width
-    return { x: (event.clientX - box.left) * scale, y: (event.clientY - box.top) * scale }
+    return { x: (clientX - box.left) * scale, y: (clientY - box.top) * scale }
   }
 
   const draw = (event: PointerEvent) => {
     const surface = canvas.current?.getContext('2d')
-    if (!surface || !stroke.current) return
-    const { x, y } = placeInView(event)
-    const to = { x: Math.floor((x - view.left) / side), y: Math.floor((y - view.top) / side) }
+    if (!surface || stroke.current?.pointer !== event.pointerId) return
     surface.fillStyle = toHex(penColour)
-    for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
-      if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
-      surface.fillRect(cell.x * side, cell.y * side, side, side)
-      stroke.current.cells.add(cell.y * kbW + cell.x)
+    // A quick hand or a busy page makes one event of several movements.
+    for (const movement of [...event.nativeEvent.getCoalescedEvents(), event.nativeEvent]) {
+      const { x, y } = placeInView(event, movement)
+      const to = { x: Math.floor((x - view.left) / side), y: Math.floor((y - view.top) / side) }
+      for (const cell of strokeCells(drawWeight, to, stroke.current.last)) {
+        if (cell.x < 0 || cell.y < 0 || cell.x >= kbW || cell.y >= kbH) continue
+        surface.fillRect(cell.x * side, cell.y * side, side, side)
+        stroke.current.cells.add(cell.y * kbW + cell.x)
+      }
+      stroke.current.last = to
     }
-    stroke.current.last = to
   }
 
   const press = (event: PointerEvent) => {
-    if (event.button !== 0) return
+    if (event.button !== 0 || stroke.current) return
     if (view.panMode) return view.startPan(placeInView(event))
     event.currentTarget.setPointerCapture(event.pointerId)
-    stroke.current = { cells: new Set() }
+    stroke.current = { pointer: event.pointerId, cells: new Set() }
     draw(event)
   }
-  const finishStroke = () => {
-    const cells = stroke.current?.cells
+  const finishStroke = ({ pointerId }: PointerEvent) => {
+    if (stroke.current?.pointer !== pointerId) return
+    const { cells } = stroke.current
     stroke.current = undefined
-    if (!cells) return
     drawStore.addRecallArr(currentDrawArr)
     drawStore.draw(pictureOf(shown, (x, y) => (cells.has(y * kbW + x) ? penColour : colourAt(shown, x, y))))
   }

@@ -93,6 +93,12 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
         {res.text.背景的按键表示该按键的默认功能已被更改()}
       </p>
       <div className="home-controls">
+        {fnLayers.length > 0 && (
+          <Switch text={res.text.Fn层()} on={isFnMode} toggle={() => deviceStore.setIsFnMode(!isFnMode)} />
+        )}
+        {options?.auto !== undefined && (
+          <Switch text={res.text.自动识别系统()} on={isAuto} toggle={() => deviceStore.setAutoOsen(isAuto)} />
+        )}
         {!isFnMode && profiles.length > 1 && (
           <wq.ComboBox
             relative
@@ -114,12 +120,6 @@ export const KeyboardHome = observer(({ openPage }: PageProps) => {
             selectedValue={fnLayers[fnIndex] ?? ''}
             onChange={(place) => place !== fnIndex && deviceStore.setCurrentFnIndex(place)}
           />
-        )}
-        {fnLayers.length > 0 && (
-          <Switch text={res.text.Fn层()} on={isFnMode} toggle={() => deviceStore.setIsFnMode(!isFnMode)} />
-        )}
-        {options?.auto !== undefined && (
-          <Switch text={res.text.自动识别系统()} on={isAuto} toggle={() => deviceStore.setAutoOsen(isAuto)} />
         )}
         <Sensitivity />
       </div>

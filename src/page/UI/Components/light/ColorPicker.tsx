@@ -1,4 +1,5 @@
 import { type PointerEvent, type ToggleEvent, useEffect, useId, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import type { KeyLayoutEntry } from '../../../../catalogue/boards/drawing.ts'
 import { res } from '../../../res/index.ts'
 import { fromHex, numToRgb, rgbToNum, toHex } from '../../../utils/rgbNum.ts'
@@ -10,6 +11,8 @@ interface ColorPickerProps {
   color: number
   /** Called when the user lets go, so that a gesture costs the device one write. Answer that write's promise. */
   setColor: (color: number) => unknown
+  /** A press elsewhere acts also while a colour is being written. */
+  sparesPress?: boolean
 }
 
 const PRESETS = [0xff0000, 0xff8000, 0xffff00, 0x00ff00, 0x00ffff, 0x0000ff, 0x8000ff, 0xff00ff, 0xffffff]
@@ -30,9 +33,10 @@ const ofHsv = (hsv: Hsv): Colour => {
 const RING_EDGE = 0.39
 
 /** A ring of hues around a field of saturation and brightness. */
-export function ColorPicker({ color, setColor }: ColorPickerProps) {
+export function ColorPicker({ color, setColor, sparesPress }: ColorPickerProps) {
   const [made, setMade] = useState<Colour>()
   const [typed, setTyped] = useState<string>()
+  const field = useRef<HTMLInputElement>(null)
   /** Gestures and writes that are under way. Without one, the holder's colour shows. */
   const [unsettled, setUnsettled] = useState(0)
   const { rgb: shown, hsv } = made && (unsettled > 0 || made.rgb === color) ? made : ofNumber(color)
@@ -51,6 +55,21 @@ export function ColorPicker({ color, setColor }: ColorPickerProps) {
     void report(chosen)
   }
 
+  // The pointer's next press may paint with the typed colour, so it finds that taken. The loading layer of a write would
+  // take the press: where it may, a whole colour is written as soon as the pointer moves.
+  const isTyped = typed !== undefined
+  const isWritten = !sparesPress && isTyped && typed.length > 5 && fromHex(typed) !== undefined
+  useEffect(() => {
+    if (!isTyped) return
+    const leave = ({ target }: Event) => target !== field.current && field.current?.blur()
+    if (isWritten) window.addEventListener('pointermove', leave)
+    window.addEventListener('pointerdown', leave, true)
+    return () => {
+      window.removeEventListener('pointermove', leave)
+      window.removeEventListener('pointerdown', leave, true)
+    }
+  }, [isTyped, isWritten])
+
   /** Follows the pointer from a press on, also outside. */
   const dragging = (follow: (x: number, y: number) => Partial<Hsv>, isInside = (_x: number, _y: number) => true) => {
     const placeIn = (event: PointerEvent<HTMLElement>) => {
@@ -58,8 +77,9 @@ export function ColorPicker({ color, setColor }: ColorPickerProps) {
       return [(event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height] as const
     }
     const move = (event: PointerEvent<HTMLElement>) => {
-      if (event.currentTarget.hasPointerCapture(event.pointerId))
-        setMade(ofHsv({ ...hsv, ...follow(...placeIn(event)) }))
+      if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
+      // Drawn at once, since the release takes what is shown, and can follow in the same moment.
+      flushSync(() => setMade(ofHsv({ ...hsv, ...follow(...placeIn(event)) })))
     }
     return {
       onPointerDown: (event: PointerEvent<HTMLElement>) => {
@@ -105,6 +125,7 @@ export function ColorPicker({ color, setColor }: ColorPickerProps) {
         ))}
       </div>
       <input
+        ref={field}
         aria-label={res.text.选择颜色()}
         value={typed ?? toHex(shown)}
         onChange={(event) => setTyped(event.target.value)}
@@ -171,7 +192,7 @@ export function KeyColorPicker({ place: { x, y, w, h }, close, ...picker }: KeyC
           if (event.newState === 'closed') close()
         }}
       >
-        <ColorPicker {...picker} />
+        <ColorPicker {...picker} sparesPress />
       </span>
     </span>
   )

@@ -30,12 +30,15 @@ export const PaintSurface = observer(({ device, marks, touch, finish }: PaintSur
   const follow = (event: PointerEvent<HTMLDivElement>) => {
     if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
     const box = event.currentTarget.getBoundingClientRect()
-    const x = ((event.clientX - box.left) / box.width) * WIDTH
-    const y = ((event.clientY - box.top) / box.height) * HEIGHT
-    const place = keys.findIndex((key) => x >= key.x && x <= key.x + key.w && y >= key.y && y <= key.y + key.h)
-    const key = keys[place]
-    if (key && place !== under.current) touch(key)
-    under.current = place
+    // A quick hand or a busy page makes one event of several movements.
+    for (const { clientX, clientY } of [...event.nativeEvent.getCoalescedEvents(), event]) {
+      const x = ((clientX - box.left) / box.width) * WIDTH
+      const y = ((clientY - box.top) / box.height) * HEIGHT
+      const place = keys.findIndex((key) => x >= key.x && x <= key.x + key.w && y >= key.y && y <= key.y + key.h)
+      const key = keys[place]
+      if (key && place !== under.current) touch(key)
+      under.current = place
+    }
   }
   return (
     <div

@@ -4,6 +4,7 @@ import type { MacroRecord } from '../../../../contract/profile.ts'
 import type { StateSet } from '../../../res/img.ts'
 import { res } from '../../../res/index.ts'
 import type { MacroFolder } from '../../../sdk/DBService/macros.ts'
+import { renamedId } from '../../../store/macroStore/macroStore.ts'
 import { useStore } from '../../../store/store.ts'
 import { wq } from '../../../wq/index.ts'
 import type { OpenFolders } from '../../../wq/treeView.tsx'
@@ -39,6 +40,14 @@ export const MacroLibrary = observer(() => {
     const { name } = renameState
     setRenameState(noRename)
     if (name.trim() && name !== old) void save(name)
+  }
+
+  /** What was open stays open, so that no row moves from under the click that ended the renaming. */
+  const renameFolder = (folder: MacroFolder, name: string) => {
+    const inside = Object.keys(open).filter((id) => id.startsWith(folder.id))
+    const renamed = inside.map((id) => [renamedId(folder, name) + id.slice(folder.id.length), {}])
+    setOpen({ ...open, ...Object.fromEntries(renamed) })
+    return macroStore.renameFolder(folder, name)
   }
 
   const tools: [StateSet, string, () => void][] = [
@@ -94,7 +103,7 @@ export const MacroLibrary = observer(() => {
         contextMenu={{
           renameState,
           onSetRenameState: (id, name) => setRenameState({ id, name }),
-          onRenameFolder: (folder: MacroFolder) => rename(folder.name, (name) => macroStore.renameFolder(folder, name)),
+          onRenameFolder: (folder: MacroFolder) => rename(folder.name, (name) => renameFolder(folder, name)),
           onRenameMacro: (macro) => rename(macro.name, (name) => macroStore.renameMacro(macro, name)),
           onNewMacro: macroStore.newMacro,
           onNewFolder: macroStore.newFolder,

@@ -1,4 +1,5 @@
 import { type PointerEvent, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
 import { byteOf, fieldsOf, POINTS, spanOf, withSpan } from './triggerByte.ts'
@@ -33,6 +34,7 @@ export function DKSBox(props: DKSBoxProps) {
   const longest = (point: number) => (POINTS - 1 - point) * COLUMN
 
   const start = (event: PointerEvent, point: number) => {
+    if (event.button !== 0) return
     event.currentTarget.setPointerCapture(event.pointerId)
     setDrag({ point, from: event.clientX, width: widthOf(point) })
   }
@@ -40,7 +42,8 @@ export function DKSBox(props: DKSBoxProps) {
     if (!drag) return
     const moved = (event.clientX - drag.from) / event.currentTarget.currentCSSZoom
     const width = Math.min(longest(drag.point), Math.max(DOT, widthOf(drag.point) + moved))
-    setDrag({ ...drag, width })
+    // Drawn at once, since the release takes what is shown, and can follow in the same moment.
+    flushSync(() => setDrag({ ...drag, width }))
   }
   const drop = () => {
     if (!drag) return
@@ -83,7 +86,7 @@ export function DKSBox(props: DKSBoxProps) {
           }}
         />
         {at < POINTS - 1 && (
-          <span onPointerDown={(event) => start(event, at)} onPointerMove={move} onPointerUp={drop} />
+          <span onPointerDown={(event) => start(event, at)} onPointerMove={move} onLostPointerCapture={drop} />
         )}
       </div>
     )

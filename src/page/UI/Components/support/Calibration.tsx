@@ -13,7 +13,8 @@ export const Calibration = observer(() => {
   const question = useQuestion()
   /** The keyboard that waits for its keys to be pressed. */
   const [pressed, setPressed] = useState<DeviceObject>()
-  const isPressing = pressed !== undefined && pressed === deviceStore.currentDev
+  /** Asked again as the view goes, which is not drawn for the next device. */
+  const isPressing = () => pressed !== undefined && pressed === deviceStore.currentDev
 
   /** First the keys at rest; then the user presses each one down. */
   const calibrate = async () => {
@@ -26,7 +27,7 @@ export const Calibration = observer(() => {
     if (await deviceStore.setKeyMagnetismCalibrationMaximum(false)) setPressed(undefined)
   }
   // The mode also ends when this view goes. That of a keyboard that is no longer selected has ended already.
-  const leave = useEffectEvent(() => isPressing && finish())
+  const leave = useEffectEvent(() => isPressing() && finish())
   useEffect(() => () => void leave(), [])
   const ask = () =>
     question({
@@ -42,7 +43,7 @@ export const Calibration = observer(() => {
       <p>{res.text.霍尔提示升级固件()}</p>
       <p>{res.text.键盘无法使用()}</p>
       <wq.Button relative w={200} h={34} mode="BorderBackground" text={res.text.开始校准()} clickHandle={ask} />
-      {isPressing && <KeyCalibration finishHandler={finish} />}
+      {isPressing() && <KeyCalibration finishHandler={finish} />}
     </>
   )
 })
