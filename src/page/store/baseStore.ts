@@ -68,6 +68,7 @@ export class BaseStore {
       toastStore.setState('idle', sender)
     }
   }
+
   /** Takes a row out of a list. The rows after it move up, which the hand has to see before it deletes another. */
   protected deleteRow = (work: () => Promise<unknown>): Promise<void> =>
     this.whileBusy('deleteRow', async () => {
