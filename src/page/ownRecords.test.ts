@@ -37,7 +37,7 @@ test('every key of every model', () => {
 })
 
 test.each([decodeEntry, decodeMouseEntry])('every kind of entry that a device can hold: %#', (decode) => {
-  for (const rest of ['0,0,0', '0,1,0', '0,240,0', '1,0,0', '224,4,5', '255,255,255']) {
+  for (const rest of ['0,0,0', '0,1,0', '0,240,0', '1,0,0', '224,4,5', '255,255,254']) {
     const entries = bytes.map((kind) => [kind, ...rest.split(',').map(Number)] as unknown as KeyMatrixEntry)
     expectToComeBack({ value: entries.map((entry) => ({ ...key, ...decode(entry) }) as ConfigValue) })
   }

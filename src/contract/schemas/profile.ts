@@ -69,6 +69,9 @@ const assignment = z.discriminatedUnion('type', [
   macroAssignment,
 ]) satisfies z.ZodType<ConfigValue>
 
+/** Earlier versions took the erased memory of a keyboard for assignments. */
+const isErased = (item: ConfigValue) => item.type === 'ConfigUnknown' && item.value.every((byte) => byte === 0xff)
+
 const light = z.object({
   type: name,
   value: level,
@@ -106,7 +109,10 @@ export const configContent = z.object({
   category: prose.default(''),
   dpi: z.array(word).max(8).optional(),
   reportRate: word.default(1000),
-  value: z.array(assignment).max(MOST_KEYS),
+  value: z
+    .array(assignment)
+    .max(MOST_KEYS)
+    .transform((list) => list.filter((item) => !isErased(item))),
   light: light.default({ type: 'LightOff' }),
   logoLight: light.optional(),
   lightPic: z

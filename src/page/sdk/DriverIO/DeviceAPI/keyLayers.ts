@@ -150,7 +150,9 @@ export abstract class KeyLayers extends MacroSlots {
     const list: ConfigValue[] = []
     for (const [position, key] of this.keys.entries()) {
       const entry = entryAt(matrix, position)
-      if (entry.every((byte, i) => byte === this.defaultMatrix[4 * position + i])) continue
+      // Erased memory is no assignment either: the end of a layer, or one that was never written.
+      const isErased = entry.every((byte) => byte === 0xff)
+      if (isErased || entry.every((byte, i) => byte === this.defaultMatrix[4 * position + i])) continue
       const action = this.decodeEntry(entry)
       if (action.type === 'ConfigMacro') {
         const macro = (await this.getMacro(entry[2])) ?? (await this.getMacro(entry[2]))

@@ -13,6 +13,8 @@ const FULL_LENGTH = 248
 
 const MOVE = 0xf9
 const DOWN = 0x80
+/** What a slot holds that was never written. */
+const ERASED = 0xff
 const MAX_SHORT_DELAY = 0x7f
 
 const signed = (byte = 0): number => (byte << 24) >> 24
@@ -66,6 +68,7 @@ export function decodeMacro(buffer: ArrayLike<number>): SlotMacro {
   let at = 2
   while (at + 4 <= buffer.length && (word(buffer, at) || word(buffer, at + 2))) {
     const code = byte(at)
+    if (code === ERASED) break
     const shortDelay = byte(at + 1) & MAX_SHORT_DELAY
     const isMove = code === MOVE
     if (isMove) macroEvents.push({ type: 'mouse_move', dx: signed(byte(at + 2)), dy: signed(byte(at + 3)) })
