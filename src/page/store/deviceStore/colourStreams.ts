@@ -19,6 +19,9 @@ const stream = ({ deviceType }: DeviceObject, type: LightType, screen = 0) =>
 /** Only a keyboard takes screen colours from the page. */
 const canSendScreen = (session: Session): session is KeyboardSession => !isMac() && session.isKeyboard()
 
+/** Devices that take pictures or firmware, for which colours would count as a part. */
+const silenced = new WeakSet<DeviceObject>()
+
 /** Ends what disturbs other traffic with the device; `startLight` undoes it. */
 export async function stopLight(session: Session): Promise<void> {
   if (session.isOver) return
@@ -32,6 +35,7 @@ export async function stopLight(session: Session): Promise<void> {
 /** Feeds music or screen colours to the device: from the page's samplers, or by the device service's own streams. */
 export async function startLight(session: Session, light = session.currentConfig.light): Promise<void> {
   if (session.isOver || session.blockSetLight || session.keyMagnetismReport || !light) return
+  if (silenced.has(session.device)) return
   const { deviceStore, musicFollowStore, screenStore } = storeRegistry
   session.blockFlow = false
   // The user may be asked for leave to listen or look, so nothing waits for a sampler.
@@ -39,7 +43,7 @@ export async function startLight(session: Session, light = session.currentConfig
   if (light.type === 'LightMusicFollow2' && !deviceStore.isMusicNative) {
     if (isMac()) await sleep(3000)
     const hasSound = isMac() || (await musicFollowStore.checkMediaDeviceInfo())
-    if (session.isOver) return
+    if (session.isOver || session.blockFlow) return
     if (hasSound) await stream(session.device, LightType.MUSIC2)
     // Its edit of the light may have to wait for what goes on here.
     else void musicFollowStore.musicStop()
@@ -48,6 +52,22 @@ export async function startLight(session: Session, light = session.currentConfig
     if (canSendScreen(session)) void screenStore.start()
     if (!canSendScreen(session) || !deviceStore.isScreenNative)
       await stream(session.device, LightType.SCREEN, screenStore.screenIndex)
+  }
+}
+
+/**
+ * Ends the streams until the answer is called, whatever the device reports meanwhile: otherwise its light keys start
+ * them again.
+ */
+export async function silence(session: Session): Promise<() => Promise<void>> {
+  const { device } = session
+  silenced.add(device)
+  await stopLight(session)
+  return async () => {
+    silenced.delete(device)
+    const { deviceStore } = storeRegistry
+    // It may have been left and selected again.
+    if (deviceStore.currentDev === device) await deviceStore.startLight()
   }
 }
 

@@ -1,7 +1,7 @@
 import { res } from '../../res/index.ts'
 import type { Profile } from '../../sdk/DBService/profile.ts'
 import { storeRegistry } from '../registry.ts'
-import { restartLight, startLight, stopLight } from './colourStreams.ts'
+import { restartLight, silence, startLight, stopLight } from './colourStreams.ts'
 import * as dpi from './dpiLevels.ts'
 import * as keys from './keyEditing.ts'
 import * as lighting from './lighting.ts'
@@ -90,6 +90,7 @@ export class DeviceStore extends SelectedDevice {
 
   stopLight = () => this.#ifSelected(stopLight)
   startLight = () => this.#ifSelected(startLight)
+  silence = async (): Promise<() => Promise<void>> => (this.session ? silence(this.session) : async () => {})
   setIsMusicNative = (on: boolean): Promise<void> => {
     this.isMusicNative = on
     return this.#ifSelected(restartLight)

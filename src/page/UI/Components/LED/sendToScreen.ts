@@ -41,14 +41,8 @@ async function announce(send: Send, frame: UImgRGBData): Promise<boolean> {
 /** Keeps the lighting streams out of the way while the pictures travel. */
 const sending = (work: (send: Send) => Promise<void>): Promise<void> =>
   underProgress(async (send) => {
-    const { deviceStore } = storeRegistry
-    const device = deviceStore.currentDev
-    try {
-      await deviceStore.stopLight()
-      await work(send)
-    } finally {
-      if (deviceStore.currentDev === device) await deviceStore.startLight()
-    }
+    const release = await storeRegistry.deviceStore.silence()
+    await work(send).finally(release)
   })
 
 /** Sends one picture. A colour screen gets the slot that the caller names, any other the chosen one. */

@@ -29,10 +29,11 @@ export async function upgradeDevice(device: DeviceObject): Promise<boolean> {
 
 async function flash(device: DeviceObject): Promise<boolean> {
   const model = device.deviceType
-  const { helpStore, upgradeStore } = storeRegistry
+  const { deviceStore, helpStore, upgradeStore } = storeRegistry
   helpStore.rememberModel(model)
   const others = devlistList.flatMap(({ dev }) => (dev && dev.path !== model.devAddr ? dev.path : []))
   let hasBegun = false
+  const release = await deviceStore.silence()
   // The device comes and goes while its boot loader runs.
   HIDAttachSwitch(false)
   const isFlashed = await upgradeStore.upgradeDevTotal(() => {
@@ -44,12 +45,14 @@ async function flash(device: DeviceObject): Promise<boolean> {
   const wentWell = isFlashed && (await upgradeStore.startsAgain(model, others))
   const isLost = isFlashed && !wentWell
 
-  const goOn = () => {
+  const goOn = async () => {
     if (hasBegun) removeUSBDetect(model.id, String(model.devAddr))
     HIDAttachSwitch(true)
     findSupportDevice()
     helpStore.forgetWholeModel()
-    return upgradeStore.selectWhenBack(device, wentWell)
+    const isBack = await upgradeStore.selectWhenBack(device, wentWell)
+    await release()
+    return isBack
   }
   if (hasBegun && !isLost && deviceTypeOf(model.id)?.otherSetting?.magnetism) {
     const text = res.text.为保证键盘的有效使用升级完成之后请先校准键盘()

@@ -44,8 +44,6 @@ test('an upgrade that loses a packet ends there, and can be made up for in the b
   expect(await device.upgrade(image, (done) => progress.push(done))).toBe(false)
   expect(progress).toEqual([0])
   expect(await devices.written(name, 0x83, 0x7f)).toEqual([])
-  await devices.control.fault(name, 'refuse', { command: 0x7f })
-  expect(await device.upgrade(image, () => {})).toBe(false)
   expect(await device.upgrade(image, () => {})).toBe(true)
   device.dispose()
 })

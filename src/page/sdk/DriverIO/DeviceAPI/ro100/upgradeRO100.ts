@@ -38,10 +38,11 @@ export async function upgradeRO100(device: USBDevice, file: Uint8Array, progress
       return send(data, NONE)
     }
     if (!(await sendPackets(payload, sendPadded, progress))) return failed('发送 数据')
-    const asked = await send([CHECK_LENGTH, ...longBytes(packets)])
-    if (!asked || !(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
+    await send([CHECK_LENGTH, ...longBytes(packets)])
+    if (!(await readFeatureCmd(20, path))) return failed('读取 上位机发送长度验证1')
     await sleep(20)
-    if (!(await send([END]))) return failed('发送 结束')
+    // It may restart before it answers. Only its return tells whether it took the firmware.
+    await send([END]).catch(console.warn)
     progress(1)
     return true
   })

@@ -24,7 +24,8 @@ export async function upgradeInPlace(device: USBDevice, file: Uint8Array, progre
       if (!(await send64(file.subarray(offset, offset + REPORT_LENGTH)))) return false
     }
     await logReply('update result:')
-    if (!(await step(7, 0xff))) return false
+    // It may restart before it answers. Its version tells whether it took the firmware.
+    await step(7, 0xff).catch(console.warn)
     progress(1)
     return true
   })

@@ -48,8 +48,8 @@ export async function inBootLoader(
 }
 
 /**
- * The path of the boot loader that the keyboard restarts into. Boot loaders that were there before are other keyboards;
- * when two new ones appear, none can be trusted.
+ * The path of the boot loader that the keyboard restarts into: the first, where it is listed once for each of its
+ * interfaces. Boot loaders that were there before are other keyboards.
  */
 async function enterBootLoader(link: DeviceLink, bootPid: number): Promise<string | undefined> {
   const before = bootLoaders().map(({ path }) => path)
@@ -57,15 +57,14 @@ async function enterBootLoader(link: DeviceLink, bootPid: number): Promise<strin
     throw new DeviceRefusal(res.text.升级失败请插拔键盘和屏幕重试(), { cause: '发送 进入 boot 命令失败' })
   await sleep(1000)
   const otherPids: number[] = Object.values(BOOT_PIDS).filter((pid) => pid !== bootPid)
-  let found: Device[] = []
-  for (let look = 0; look < LOOKS && !found.length; look++) {
+  let bootLoader: Device | undefined
+  for (let look = 0; look < LOOKS && !bootLoader; look++) {
     await sleep(500)
-    found = bootLoaders().filter(
+    bootLoader = bootLoaders().find(
       ({ path, vid, pid }) => !before.includes(path) && vid !== SONIX_VID && !otherPids.includes(pid),
     )
   }
-  const [bootLoader] = found
-  if (!bootLoader?.path || found.length > 1) return undefined
+  if (!bootLoader?.path) return undefined
   await sleep(1000)
   return bootLoader.path
 }
@@ -112,8 +111,10 @@ export async function upgradeThroughBootLoader(
     const sum = payload.reduce((total, byte) => total + byte, 0)
     const end = [0xba, 0xc2, ...count, ...int24(sum), ...int24(payload.length)]
     log16Num('cmd_ota_end', end)
-    if (!(await send(end))) return false
-    await readFeatureCmd(5, path)
+    // It may restart before it answers. Only its return tells whether it took the firmware.
+    await send(end)
+      .then(() => readFeatureCmd(5, path))
+      .catch(console.warn)
     progress(1)
     return true
   })
