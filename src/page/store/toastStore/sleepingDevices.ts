@@ -71,9 +71,9 @@ export function followSleep(toastStore: ToastStore): void {
     if (!current || !isSameConnection(current, deviceType)) return
     clearInterval(poll)
     const { deviceStore } = storeRegistry
+    if (woke) deviceStore.lookAgain()
     // A device that was selected while it slept was not read yet.
     if (woke && !deviceStore.currentConfig.name) deviceStore.refresh()
-    else if (woke) deviceStore.lookAgain()
     await sleep(NOTICE_TIME)
     // It may have fallen asleep meanwhile, or given way to another device that sleeps.
     const shown = selected()
