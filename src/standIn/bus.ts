@@ -1,5 +1,5 @@
 import { deviceTypeOf } from '../catalogue/supportDev.ts'
-import { CheckSumType, DangleDevType, type WQDev } from '../contract/driver.ts'
+import { CheckSumType, DangleDevType, LightType, type WQDev } from '../contract/driver.ts'
 import { type DeviceState, SimulatedDevice } from './device.ts'
 import { isHalf, listed, pathOf } from './deviceList.ts'
 import { checkValue } from './firmware/bytes.ts'
@@ -21,6 +21,9 @@ export interface Fault {
   ms: number
 }
 
+/** Red, green and blue, as the service streams them. */
+const colours = Uint8Array.of(0x0e, 0xff, 0x80, 0)
+
 interface Reply {
   report: Uint8Array
   notBefore: number
@@ -41,7 +44,11 @@ export class Bus {
   private readonly replies = new Map<string, Reply[]>()
   private readonly faults = new Map<string, Fault[]>()
 
-  constructor(private readonly surroundings: Surroundings) {}
+  constructor(
+    private readonly surroundings: Surroundings,
+    /** For so many milliseconds a receiver answers with zeros after its device woke. */
+    private readonly wakingTime = 0,
+  ) {}
 
   get state(): State {
     return { devices: [...this.states.values()], plugged: [...this.plugged.keys()] }
@@ -103,13 +110,27 @@ export class Bus {
     if (fault?.kind === 'refuse') throw new Refused('Refused on order.')
     device.remember(report)
     const given = fault?.kind === 'silence' ? [] : device.receive(report, check, raw)
-    const replies = fault?.kind === 'cut' ? given?.map((reply) => reply.subarray(0, 8)) : given
+    const isWaking = device.state.by === 'receiver' && performance.now() - device.wokeAt < this.wakingTime
+    const answered = isWaking ? given?.map((reply) => new Uint8Array(reply.length)) : given
+    const replies = fault?.kind === 'cut' ? answered?.map((reply) => reply.subarray(0, 8)) : answered
     const notBefore = fault?.kind === 'delay' ? Date.now() + fault.ms : 0
     if (replies)
       this.replies.set(
         path,
         replies.map((report) => ({ report, notBefore })),
       )
+  }
+
+  /** A frame for each device that the service feeds with colours; in the middle of an upgrade it counts as firmware. */
+  sendColours(): void {
+    for (const device of this.devices()) {
+      if (device.lightStream === LightType.OTHER || device.restarting || device.state.inBootLoader) continue
+      try {
+        device.receive(withCheckValue(colours, CheckSumType.BIT7), CheckSumType.BIT7, false)
+      } catch (error) {
+        if (!(error instanceof Refused)) throw error
+      }
+    }
   }
 
   async read(path: string): Promise<Uint8Array> {

@@ -18,13 +18,19 @@ export interface DeviceState extends HardwareState {
   receiver?: string
 }
 
+/** The last bytes of a long key matrix, which no page of a write reaches, are erased memory. */
+const asDelivered = (matrix: readonly number[]): number[] => {
+  const reached = matrix.length > 512 ? 616 : 504
+  return matrix.map((byte, at) => (at < reached ? byte : 0xff))
+}
+
 /** The hardware of a model with the firmware of a line. */
 export class SimulatedDevice extends Hardware<DeviceState> {
   readonly line: Line
 
   constructor(state: DeviceState, row: DeviceTypeRecord, surroundings: Surroundings) {
     const line = state.line ? lines[state.line] : lineOf(row.name)
-    super(state, row, state.line ? BOARDS[line.board].matrix : defaultMatrix(row.name), surroundings)
+    super(state, row, asDelivered(state.line ? BOARDS[line.board].matrix : defaultMatrix(row.name)), surroundings)
     this.line = line
   }
 

@@ -302,14 +302,14 @@ test('an upgrade runs in the boot loader, which keeps the keyboard until the ima
     await send([0xba, 0xc0, 2, 0, 100, 0, 0])
     expect(await client.readMsg(path)).toHaveLength(64)
     for (const at of [0, 64]) await send(image.subarray(at, at + 64))
-    await send([0xba, 0xc2, 2, 0, ...bytesOf(sum, 3), 100, 0, 0])
-    expect(await client.readMsg(path)).toHaveLength(64)
+    return send([0xba, 0xc2, 2, 0, ...bytesOf(sum, 3), 100, 0, 0])
   }
-  await upgrade(1)
+  expect(await upgrade(1)).toBe(true)
   await new Promise((resolve) => setTimeout(resolve, 400))
   expect(lists.at(-1)).toMatchObject([{ dev: { path } }])
 
-  await upgrade(0x34 + 0x12 + 98)
+  // It restarts before it acknowledges the last report.
+  expect(await upgrade(0x34 + 0x12 + 98)).toBe(false)
   await vi.waitFor(() => expect(lists.at(-1)).toMatchObject([{ dev: { devtype: 0, id: 1400 } }, {}]), 15_000)
   expect(await control.memory(name, 'version/keyboard')).toEqual([0x34, 0x12])
 })
@@ -341,8 +341,8 @@ test('a keyboard of the first line is upgraded where it is', async () => {
   expect(await write(guards.updateEntry, NONE)).toBe(true)
   for (const number of [1, 3, 5]) expect(await step(number)).toBe(true)
   await write([1, 2, 3], NONE)
-  expect(await step(7)).toBe(true)
-  expect(await ask([0x80], 3)).toEqual([0x80, 1, 2])
+  expect(await step(7)).toBe(false)
+  await vi.waitFor(async () => expect(await ask([0x80], 3)).toEqual([0x80, 1, 2]), 15_000)
 })
 
 test('the second controllers are upgraded behind their own guard', async () => {

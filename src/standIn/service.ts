@@ -16,6 +16,8 @@ export interface StandInOptions extends WebOptions {
   stateFile?: string
   /** Models that are plugged in when there is no state file yet. */
   first?: readonly (readonly [model: string | number, options?: PlugOptions])[]
+  /** For so many milliseconds a receiver answers with zeros after its device woke. */
+  wakingTime?: number
 }
 
 export interface StandIn {
@@ -46,9 +48,12 @@ const changed = 3
 /** Changes of the devices' memory are written together, at most this often. */
 const savingTime = 50
 
+/** Between two frames of the colours that the service streams by itself. */
+const frameTime = 40
+
 /** Serves simulated devices in the place of the native device service, and the maker's web services with them. */
 export async function startStandIn(options: StandInOptions = {}): Promise<StandIn> {
-  const { port = 0, stateFile, first = [] } = options
+  const { port = 0, stateFile, first = [], wakingTime = 1000 } = options
   const web = createWebServices(options)
   const deviceLists = new Stream<{ devlist: WQDev[]; type: number }>()
   const vendorReports = new Stream<{ msg: Uint8Array }>()
@@ -72,14 +77,17 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   const vendor = (report: number[]) => vendorReports.send({ msg: Uint8Array.from(report) })
   const sendList = () => deviceLists.send({ devlist: bus.list(), type: changed })
 
-  const bus = new Bus({
-    vendor,
-    changed(what) {
-      saving ??= setTimeout(save, savingTime)
-      // The wireless loop is what asks devices for their state.
-      if (what === 'list' || (what === 'status' && !wirelessIsLocked)) sendList()
+  const bus = new Bus(
+    {
+      vendor,
+      changed(what) {
+        saving ??= setTimeout(save, savingTime)
+        // The wireless loop is what asks devices for their state.
+        if (what === 'list' || (what === 'status' && !wirelessIsLocked)) sendList()
+      },
     },
-  })
+    wakingTime,
+  )
   const control = createControl(bus, web.control, {
     vendor,
     setMicrophone: (state) => {
@@ -143,6 +151,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
     web: (socket) => web.server.emit('connection', socket),
   })
   const everySecond = setInterval(() => systemInfos.isOpen && systemInfos.send(systemInfo()), 1000)
+  const everyFrame = setInterval(() => bus.sendColours(), frameTime)
 
   return {
     port: listener.port,
@@ -150,6 +159,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
     unusedFor: () => (deviceLists.isOpen || vendorReports.isOpen ? 0 : Date.now() - lastCall),
     stop() {
       clearInterval(everySecond)
+      clearInterval(everyFrame)
       for (const device of bus.devices()) device.unplugged()
       if (saving) save()
       server.forceShutdown()

@@ -42,7 +42,8 @@ export interface Stores extends StoreRegistry {
 
 /** The whole page but its views, with simulated devices and a database of its own. */
 export async function openStores(models: string[], services?: Partial<ServiceSettings>): Promise<Stores> {
-  const standIn = await startStandIn()
+  // The page's waits are a hundredth of their length, too.
+  const standIn = await startStandIn({ wakingTime: 10 })
   const connection = await openTestDesktop({ devicePort: standIn.port, addresses: services })
   const { on } = connection
   connectDesktop({

@@ -1,6 +1,7 @@
 import { sum, uint16, uint24, uint32 } from './bytes.ts'
 import { type Commands, type Firmware, guarded, Refused, reading, taken, writing } from './command.ts'
 import { guards, mustCarry } from './guards.ts'
+import type { Hardware } from './hardware.ts'
 
 /** The report that ends the keyboard's firmware and starts its boot loader. */
 export const enterBootLoader = guarded(
@@ -11,6 +12,12 @@ export const enterBootLoader = guarded(
   }),
 )
 
+/** The report that ends an upgrade is not acknowledged: the keyboard is gone before. */
+function startFirmware(device: Hardware): never {
+  device.startFirmware()
+  throw new Refused('The keyboard has restarted.')
+}
+
 /** The boot loader of most lines. An image that does not fit its description leaves the keyboard in it. */
 export const quorBootLoader: Firmware = {
   commands: reading(0xba, (device, report) => {
@@ -20,7 +27,7 @@ export const quorBootLoader: Firmware = {
       const { image } = device
       const length = uint24(report, 7)
       const isWhole = image.length === packets * 64 && Math.ceil(length / 64) === packets
-      if (isWhole && (sum(image) & 0xffffff) === uint24(report, 4)) device.leaveBootLoader()
+      if (isWhole && (sum(image) & 0xffffff) === uint24(report, 4)) startFirmware(device)
     } else throw new Refused('The boot loader does not know this report.')
     return [report]
   }),
@@ -33,7 +40,7 @@ export const lnBootLoader: Firmware = {
     taken(0x01),
     writing(0x02, (device, report) => device.takeImage(uint32(report, 1))),
     reading(0x83, (device, report) => (device.image.length === uint32(report, 1) * 64 ? [report] : [])),
-    writing(0x7f, (device) => device.leaveBootLoader()),
+    writing(0x7f, startFirmware),
   ),
 }
 
@@ -50,8 +57,7 @@ export const updateInPlace: Commands = writing(guards.updateEntry[0] ?? 0, (devi
     if (steps.length === 0) {
       device.data = undefined
       device.image = Buffer.concat(packets)
-      if (device.state.inBootLoader) device.leaveBootLoader()
-      else device.install('keyboard')
+      startFirmware(device)
     }
     return [report]
   }

@@ -29,7 +29,7 @@ export interface Surroundings {
   vendor(report: number[]): void
 }
 
-/** How long a device is gone while it restarts as its boot loader, or from it. */
+/** How long a device is gone while it restarts, as its boot loader or with its firmware. */
 const restartTime = 300
 
 /** How many reports are remembered for tests. */
@@ -49,6 +49,8 @@ export class Hardware<State extends HardwareState = HardwareState> {
   /** What the service streams to it. */
   lightStream: LightType = LightType.OTHER
   restarting = false
+  /** On the clock of the process. */
+  wokeAt = Number.NEGATIVE_INFINITY
   /** How often the screen still answers that it is not ready. */
   screenBusy = 0
 
@@ -149,10 +151,9 @@ export class Hardware<State extends HardwareState = HardwareState> {
     this.restartAs(true)
   }
 
-  /** Leaves a little later, so that the last reply can still be read. */
-  leaveBootLoader(): void {
+  startFirmware(): void {
     this.install('keyboard')
-    this.restart = setTimeout(() => this.restartAs(false), restartTime)
+    this.restartAs(false)
   }
 
   switchMode(mode: Mode, on: boolean): void {
@@ -186,6 +187,7 @@ export class Hardware<State extends HardwareState = HardwareState> {
   }
 
   setStatus(status: Partial<Pick<HardwareState, 'online' | 'battery' | 'charging'>>): void {
+    if (status.online && !this.state.online) this.wokeAt = performance.now()
     Object.assign(this.state, status)
     this.surroundings.changed('status')
   }

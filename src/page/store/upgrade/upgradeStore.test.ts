@@ -3,6 +3,7 @@ import { openStores, type Stores } from '../../../../test/support/stores.ts'
 import type { MagnetismMode } from '../../../contract/profile.ts'
 import { desktop } from '../../desktop.ts'
 import { findId } from '../../res/findId.ts'
+import { vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { upgradeDevice } from '../../UI/Components/upgrade/upgradeDevice.ts'
 import { MagnetismLocalService } from '../magnetismLocalService.ts'
 
@@ -146,6 +147,18 @@ it.each<[string, () => Promise<void>, string]>([
   expect(await versionsOf(SEVERAL)).toEqual([0x105, 0x105, 0x105])
   expect(deviceStore.currentDev).toBe(device)
   expect(localStorage.getItem('devid')).toBeNull()
+})
+
+it('sends no colours between the packets, also when somebody presses a light key', async () => {
+  const { control, deviceStore } = stores
+  await stores.select(UPGRADED)
+  await deviceStore.setLightSetting({ type: 'LightScreenColor' })
+  await control.offer('firmware', 'v105_oledv106_mledv105')
+  const upgrading = upgradeDevice(selected())
+  vendorSubject.next({ type: '切灯效', devType: 'keyboard' })
+  expect(await upgrading).toBe(true)
+  expect(await versionsOf(UPGRADED)).toEqual([0x105, 0x106, 0x105])
+  await confirmNotice()
 })
 
 it('installs the newer parts of a firmware set, and goes on with that keyboard', async () => {
