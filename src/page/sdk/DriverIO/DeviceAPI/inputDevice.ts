@@ -2,6 +2,7 @@ import { defaultMatrix } from '../../../../catalogue/boards/deviceBoard.ts'
 import type { Driver } from '../../../../catalogue/models/driver.ts'
 import { CheckSumType } from '../../../../contract/driver.ts'
 import type { LightSetting } from '../../../../contract/profile.ts'
+import { getDevLayer } from '../../../utils/getDevLayer.ts'
 import { sleep } from '../../../utils/timeFunc.ts'
 import { fullReport, type Report } from '../usb/report.ts'
 import { word } from './codec/bytes.ts'
@@ -95,7 +96,9 @@ export abstract class InputDevice extends KeyLayers implements LightCodes {
   }
 
   getCurrentProfile = async (): Promise<number | undefined> => {
-    const profile = (await this.ask([readId(this.FEA_CMD.PROFILE)]))?.[1]
+    // A device with a single profile may not know the question.
+    const only = getDevLayer(this.deviceType.id) > 1 ? undefined : 0
+    const profile = (await this.ask([readId(this.FEA_CMD.PROFILE)]))?.[1] ?? only
     if (profile !== undefined) this.noteProfile(profile)
     return profile
   }

@@ -14,7 +14,7 @@ const sendRaw = (device: USBDevice, report: Report, check: CheckSumType): Promis
 
 const throughReceiver = (device: USBDevice, { report, length }: PackedMusic, announce: boolean): Promise<boolean> =>
   device.transfer(async (link) => {
-    if (announce && !(await link.fe_24_set_next_pack_length(length))) return false
+    if (announce) await link.fe_24_set_next_pack_length(length)
     return link.writeRawFeatureCmd(fullReport(report), NONE, 0)
   })
 

@@ -55,8 +55,9 @@ export const readRawPackets = (
   packets: number,
   options: { check?: CheckSumType; delay?: number } = {},
 ): Promise<Uint8Array | undefined> =>
-  device.transfer(async ({ commonFeature, readFeatureCmd }) => {
-    if (!(await commonFeature(fullReport(request), options.check))) return undefined
+  device.transfer(async ({ writeFeatureCmd, readFeatureCmd }) => {
+    if (!(await writeFeatureCmd(fullReport(request), options.check, 10, undefined, false))) return undefined
+    await readFeatureCmd()
     const replies: (Uint8Array | undefined)[] = []
     // Each is fetched, also after a gap: one left behind would pass for the answer to the next request.
     for (let packet = 0; packet < packets; packet++) replies.push(await readFeatureCmd(options.delay))

@@ -108,7 +108,9 @@ export const bootLoaders = (): Device[] =>
   devlistList.flatMap(({ dev }) => (dev?.devtype === DeviceInterfaceType.QUORBOOT ? [dev] : []))
 
 function takeApart({ dev, danglecommondev: receiver }: WQDev): ListedDevice[] {
-  if (dev) return dev.devtype === DeviceInterfaceType.QUORVENDER ? [] : [{ ...dev, half: 0 }]
+  // Interfaces of other types belong to a device that is listed besides.
+  const isOwn = dev?.devtype === DeviceInterfaceType.QUORKEYBOARD || dev?.devtype === DeviceInterfaceType.QUORBOOT
+  if (dev) return isOwn ? [{ ...dev, half: 0 }] : []
   if (!receiver) return []
   const halves = [
     { half: DangleDevType.KEYBOARD, id: receiver.keyboardId, status: receiver.keyboard?.status },

@@ -125,10 +125,9 @@ export class DeviceLink {
     this.call((service) => service.sendAtParting(this.path, Uint8Array.from(report), check, this.half()))
 
   /** Tells a receiver the length of the next raw report. */
-  fe_24_set_next_pack_length = async (length: number): Promise<boolean> => {
-    const told = await timeOut(this.write('sendRawFeature', fullReport([NEXT_LENGTH, length]), NONE), '超时了')
+  fe_24_set_next_pack_length = async (length: number): Promise<void> => {
+    await timeOut(this.write('sendRawFeature', fullReport([NEXT_LENGTH, length]), NONE), '超时了')
     await sleep(10)
-    return told
   }
 
   /** Straight to the device, without any of the waits. */
