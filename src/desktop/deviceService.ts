@@ -135,6 +135,7 @@ export class DeviceService implements DeviceServiceOperations {
     const streams = [deviceList, vendor]
     this.streams = streams
     deviceList.on('data', ({ devlist }) => {
+      this.program.noteAnswer()
       this.partingReports.keepFor(devlist)
       this.events.emit('deviceList', devlist.map(withoutEmptyHalves))
     })

@@ -52,6 +52,7 @@ async function startedName(): Promise<string> {
   rmSync(join(data, 'started'), { force: true })
   expect(await program.openSDK()).toBeUndefined()
   await vi.waitFor(() => expect(readFileSync(join(data, 'started'), 'utf8')).toMatch(/\n/), 15_000)
+  program.noteAnswer()
   return basename(readFileSync(join(data, 'started'), 'utf8').trim())
 }
 

@@ -2,7 +2,7 @@ import { type ChildProcess, execFile, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync } from 'node:fs'
 import { chmod, copyFile, mkdir, readdir, rename, rm, stat } from 'node:fs/promises'
-import { delimiter, dirname, join } from 'node:path'
+import { delimiter, dirname, join, resolve } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { promisify } from 'node:util'
 import { readAppConfig } from './appConfig.ts'
@@ -18,6 +18,8 @@ const formerProgram = /vi_rav_ure_zi/
 
 /** How long an ended instance may take to leave the port. */
 const endLimit = 2000
+/** How long an instance may take until it answers. A page that loads anew meanwhile leaves it alone. */
+const startLimit = 60_000
 
 /** Whether the first version tag is newer than the second, which may be a file name. */
 export function compareSDKVersion(version: string, other: string): boolean {
@@ -35,7 +37,8 @@ export class DeviceProgram {
   private child: ChildProcess | undefined
   /** The last start, so that one follows the other, whoever asks. */
   private started: Promise<string | undefined> = Promise.resolve(undefined)
-  private isEarly = false
+  /** When the running instance must answer, on the clock of the process; 0 once it has. */
+  private answersBy = 0
 
   constructor(
     private readonly appFolder: string,
@@ -46,15 +49,19 @@ export class DeviceProgram {
   /** Starts the service before the page asks for it, so that it is there when the page is. */
   startEarly(): void {
     this.started = this.start()
-    this.isEarly = true
   }
 
   /** Ends running instances and starts this build's copy. Answers what went wrong, or nothing. */
   openSDK(): Promise<string | undefined> {
-    const { isEarly } = this
-    this.isEarly = false
-    this.started = this.started.then((problem) => (isEarly && isRunning(this.child) ? problem : this.start()))
+    this.started = this.started.then((problem) =>
+      performance.now() < this.answersBy && isRunning(this.child) ? problem : this.start(),
+    )
     return this.started
+  }
+
+  /** The running instance answers. */
+  noteAnswer(): void {
+    this.answersBy = 0
   }
 
   /** Ends the instance that this application started. */
@@ -66,7 +73,7 @@ export class DeviceProgram {
   private async start(): Promise<string | undefined> {
     try {
       if (onWindows) await this.removeFormerProgram()
-      const program = await this.prepare(readAppConfig(this.appFolder).settings.kSDKVersion)
+      const program = resolve(await this.prepare(readAppConfig(this.appFolder).settings.kSDKVersion))
       await this.closeVexSDK()
       // The simulated service is a script, which Windows doesn't run by itself.
       const isScript = onWindows && !program.endsWith('.exe')
@@ -74,6 +81,8 @@ export class DeviceProgram {
         detached: true,
         stdio: 'ignore',
         windowsHide: true,
+        // As when a user opens the file.
+        cwd: dirname(program),
         env: {
           ...process.env,
           CONFIGURATOR_DEVICE_PORT: String(this.port),
@@ -82,6 +91,7 @@ export class DeviceProgram {
         },
       })
       await once(this.child, 'spawn')
+      this.answersBy = performance.now() + startLimit
       endWithProcess(this.child)
       this.child.unref()
     } catch (error) {
@@ -98,8 +108,13 @@ export class DeviceProgram {
   private async endOwn(): Promise<void> {
     const child = this.child
     this.child = undefined
+    if (!child || !isRunning(child)) return
+    const ended = within(endLimit, once(child, 'exit'))
+    // There the programs that it started would stay.
+    if (onWindows) await endTree(child.pid).catch(() => child.kill())
+    else child.kill()
     // One that hangs would hold the port and the devices against the next start.
-    if (child?.kill() && !(await within(endLimit, once(child, 'exit')))) child.kill('SIGKILL')
+    if (!(await ended)) child.kill('SIGKILL')
   }
 
   /** The program to start: a copy with its version in its name, so that an upgrade never meets a running file. */
@@ -166,13 +181,16 @@ function signal(pid: number, name: 'SIGTERM' | 0): boolean {
   }
 }
 
+// An application that started itself anew has no console: each of these programs would show one.
+const hidden = { windowsHide: true }
+
+const endTree = (pid: string | number | undefined) => run('taskkill', ['/f', '/t', '/pid', String(pid)], hidden)
+
 async function endProcesses(names: RegExp): Promise<void> {
-  // An application that started itself anew has no console: each of these programs would show one.
-  const hidden = { windowsHide: true }
   try {
     const { stdout } = await run('tasklist', ['/fo', 'csv', '/nh'], hidden)
     for (const [, name = '', pid = ''] of stdout.matchAll(/^"([^"]*)","(\d+)"/gm))
-      if (names.test(name)) await run('taskkill', ['/f', '/t', '/pid', pid], hidden)
+      if (names.test(name)) await endTree(pid)
   } catch (error) {
     console.error('A running device service could not be ended:', error)
   }
