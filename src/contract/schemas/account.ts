@@ -6,11 +6,18 @@ const PER_PAGE = 10
 /** More than a user's library ever holds. */
 const MOST_KEPT = 10_000
 
+const textIn = (values: unknown[]) => values.find((value) => typeof value === 'string')
+
 /** Every reply of the account server. */
 export const accountReply = z.object({
-  errCode: z.number().optional(),
+  /** 0, or anything else for a refusal. */
+  errCode: z.unknown().optional(),
+  /** A text, or a record that holds one. */
   errMsg: z
-    .union([z.string(), z.object({ message: z.string() }).transform(({ message }) => message)])
+    .union([
+      z.string(),
+      z.looseObject({}).transform(({ message, ...more }) => textIn([message, ...Object.values(more)])),
+    ])
     .optional()
     .catch(undefined),
   data: z.unknown().optional(),
@@ -27,28 +34,36 @@ export const login = z.object({
   }),
 })
 
-const ownItem = { serverId: id, deviceType: z.object({ id }), isShared: z.boolean().default(false) }
+/** The mark may come as a number. */
+const ownItem = { serverId: id, deviceType: z.object({ id }), isShared: z.unknown().optional().transform(Boolean) }
 
 export const backup = z.object({
   configs: sieve(configContent.extend(ownItem), MOST_KEPT),
   macros: sieve(macroContent.extend(ownItem), MOST_KEPT),
 })
 
-const serverIds = z.array(z.object({ localId: id, serverId: id })).max(MOST_KEPT)
+const serverIds = z
+  .array(z.object({ localId: id, serverId: id }))
+  .max(MOST_KEPT)
+  .default([])
 
 export const uploadReceipt = z.object({ configServerIdArr: serverIds, macroServerIdArr: serverIds })
 
 /** Absent when the item was shared before. */
 export const shareReceipt = z.object({ server_id: id }).optional()
 
+/** What is only shown, and doesn't fit, costs no item. */
 const sharer = {
-  user: z.object({ name: prose }).optional(),
+  user: z.object({ name: prose }).optional().catch(undefined),
   deviceType: z
     .object({
       id,
       name: prose.optional(),
       displayName: prose.optional(),
-      layout: z.object({ light: z.object({ isRgb: z.boolean() }) }).optional(),
+      layout: z
+        .object({ light: z.object({ isRgb: z.boolean() }) })
+        .optional()
+        .catch(undefined),
     })
     .optional(),
 }

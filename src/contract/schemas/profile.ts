@@ -49,8 +49,8 @@ const macroAssignment = z.object({
   type: z.literal('ConfigMacro'),
   ...keyAddress,
   macro: z.array(macroEvent).max(MOST_EVENTS),
-  macroType: z.enum(['repeat_times', 'on_off', 'touch_repeat']),
-  repeatCount: word,
+  macroType: z.enum(['repeat_times', 'on_off', 'touch_repeat']).default('touch_repeat'),
+  repeatCount: word.default(1),
   macroIndex: byte.optional(),
 } satisfies Fields<MacroRecord['value']>)
 

@@ -2,7 +2,7 @@ import * as z from 'zod'
 
 const appVersion = z.string().regex(/^\d{1,9}(\.\d{1,9}){0,5}$/)
 /** Empty where every application will do. */
-const lowestAppVersion = appVersion.or(z.literal(''))
+const lowestAppVersion = appVersion.or(z.literal('')).default('')
 
 /** Under the address of the files. */
 const filePath = z.string().regex(/^\P{C}{1,1000}$/u)

@@ -9,7 +9,10 @@ import { Config, DeviceType, Macro, type OwnedTable, User } from '../database/sc
 import { delSession, getSession, saveUser, sessionUser, setSession } from '../database/session.ts'
 import { finishUpload, localIdsOf, pendingUpload } from '../database/upload.ts'
 import { checked, failed, nothing, readReply, refusal, succeeded } from './replies.ts'
-import { postJson } from './request.ts'
+import { postJson, questionLimit } from './request.ts'
+
+/** How long a user's whole library may take. An upload that is given up leaves copies on the server. */
+const libraryLimit = 5 * 60_000
 
 /** A copy of what somebody shared is new to the user's account. */
 const unmarked = { isShared: false, hasUpload: false, needDelete: false }
@@ -24,6 +27,9 @@ async function payloadOf<Data>(answer: Response | undefined, schema: z.ZodType<D
 
 /** The client of the account server. The login session stays in the database and never reaches the page. */
 export class Account implements AccountOperations {
+  /** The last transfer of the user's library. */
+  private transferred: Promise<unknown> = Promise.resolve()
+
   constructor(
     private readonly address: string,
     private readonly company: string,
@@ -63,10 +69,13 @@ export class Account implements AccountOperations {
   readonly findPassword: AccountOperations['findPassword'] = (email, verifyCode, password) =>
     this.ask('/find_password', { email, verifyCode, password }, nothing)
 
-  readonly downloadConfigs: AccountOperations['downloadConfigs'] = async () => {
+  readonly downloadConfigs = () => this.inTurn(this.download)
+  readonly uploadConfigs = () => this.inTurn(this.upload)
+
+  private readonly download: AccountOperations['downloadConfigs'] = async () => {
     const user = await this.database.getCurrentUser()
     if (!user) return failed('noLogin')
-    const result = await this.ask('/download_configs', {}, schemas.backup)
+    const result = await this.ask('/download_configs', {}, schemas.backup, libraryLimit)
     if (result.errCode !== 0) return result
 
     const db = await this.database.connection()
@@ -88,7 +97,7 @@ export class Account implements AccountOperations {
     return succeeded({ leftOut: configs.leftOut + macros.leftOut })
   }
 
-  readonly uploadConfigs = async () => {
+  private readonly upload: AccountOperations['uploadConfigs'] = async () => {
     const user = await this.database.getCurrentUser()
     if (!user) return failed('noLogin')
     const db = await this.database.connection()
@@ -103,7 +112,7 @@ export class Account implements AccountOperations {
       needDeleteConfigIds: deleted(pending.configs),
       needDeleteMacroIds: deleted(pending.macros),
     }
-    const result = await this.ask('/upload_configs', upload, schemas.uploadReceipt)
+    const result = await this.ask('/upload_configs', upload, schemas.uploadReceipt, libraryLimit)
     if (result.errCode !== 0) return result
     const { configServerIdArr, macroServerIdArr } = result.data
     await finishUpload(db, user.id, pending, { configs: configServerIdArr, macros: macroServerIdArr })
@@ -175,12 +184,19 @@ export class Account implements AccountOperations {
     return succeeded({ isNew: result.data !== undefined })
   }
 
-  private async ask<Data>(path: string, body: object, schema: z.ZodType<Data>): Promise<ServiceResult<Data>> {
-    return payloadOf(await this.post(path, body), schema)
+  /** A user who grows impatient asks again: what is on its way must not be sent, or stored, a second time. */
+  private inTurn<Result>(transfer: () => Promise<Result>): Promise<Result> {
+    const result = this.transferred.then(transfer)
+    this.transferred = result.catch(() => {})
+    return result
   }
 
-  private async post(path: string, body: object): Promise<Response | undefined> {
+  private async ask<Data>(path: string, body: object, schema: z.ZodType<Data>, limit = questionLimit) {
+    return payloadOf(await this.post(path, body, limit), schema)
+  }
+
+  private async post(path: string, body: object, limit = questionLimit): Promise<Response | undefined> {
     const session = await getSession(await this.database.connection())
-    return postJson(this.address && this.address + path, body, session ? { Cookie: session.session } : {})
+    return postJson(this.address && this.address + path, body, session ? { Cookie: session.session } : {}, limit)
   }
 }

@@ -60,7 +60,10 @@ export async function readBody(answer: Response, limit: number, onBytes?: () => 
   return succeeded(Buffer.concat(chunks))
 }
 
-/** The JSON of an answer. An error status with anything else, such as a proxy's page, means that the service is away. */
+/**
+ * The JSON of an answer. An error status may come with the bare text of a known refusal; with anything else, such as a
+ * proxy's page, it means that the service is away.
+ */
 export async function readReply<Reply>(
   answer: Response | undefined,
   schema: z.ZodType<Reply>,
@@ -68,8 +71,9 @@ export async function readReply<Reply>(
   if (!answer) return failed('noAnswer')
   const body = await readBody(answer, largestReply)
   if (body.errCode !== 0) return body
-  const reply = checked(parseJson(body.data.toString()), schema)
-  return reply.errCode === 0 || answer.ok ? reply : failed('noAnswer')
+  const text = body.data.toString()
+  const reply = checked(parseJson(text), schema)
+  return reply.errCode === 0 || answer.ok ? reply : failed(refusals.get(text.trim()) ?? 'noAnswer')
 }
 
 const codedReply = z.object({

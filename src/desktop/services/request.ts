@@ -28,10 +28,10 @@ export async function request(address: string, init: RequestInit = {}, redirects
   }
 }
 
-export const postJson = (address: string, body: unknown, headers: Record<string, string> = {}) =>
+export const postJson = (address: string, body: unknown, headers: Record<string, string> = {}, limit = questionLimit) =>
   request(address, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: JSON.stringify(body),
-    signal: AbortSignal.timeout(questionLimit),
+    signal: AbortSignal.timeout(limit),
   })
