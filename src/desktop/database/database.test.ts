@@ -59,7 +59,7 @@ afterEach(async () => {
 
 test('the catalogue is written at every start and keeps what was read from devices', async () => {
   const receiverHalf = model(-(2 ** 31) - 1199, { name: 'qv500_k84_1199', is24: true })
-  await database.connect([model(1), receiverHalf])
+  await database.connect([model(1, { logoLayout: model(1).layout }), receiverHalf])
   expect((await database.getDeviceTypes({ id: 1 }))[0]).not.toHaveProperty('version')
   await database.saveDeviceType({ id: 1, version: '1025' })
   expect(await database.getDeviceTypes({ id: 1 })).toMatchObject([{ version: '1025' }])
@@ -68,6 +68,7 @@ test('the catalogue is written at every start and keeps what was read from devic
   const [row] = await database.getDeviceTypes({ id: 1 })
   expect(row).toMatchObject({ displayName: 'K84 Pro', version: '1025', devAddr: -1, layer: 0, fnLayer: 0 })
   expect(row?.layout).toEqual(model(1).layout)
+  expect(row).not.toHaveProperty('logoLayout')
   expect(row).not.toHaveProperty('severVersion')
   expect(await database.getDeviceTypes({ id: receiverHalf.id })).toHaveLength(1)
   expect(await database.getDeviceTypes({ company: 'velkamor' })).toEqual([])

@@ -14,13 +14,10 @@ import { sessionUser } from './session.ts'
 /** Rows that one statement of the catalogue's seeding writes: the quickest size measured. */
 const seedRows = 100
 
-const { id: _, ...seededColumns } = getTableColumns(DeviceType)
-/** Fields that a catalogue row leaves empty, such as `version`, keep what earlier starts stored. */
+/** The catalogue names no versions: those that earlier starts stored stay. */
+const { id, version, severVersion, ...seededColumns } = getTableColumns(DeviceType)
 const seedUpdate = Object.fromEntries(
-  Object.entries(seededColumns).map(([name, column]) => [
-    name,
-    sql`coalesce(excluded.${sql.identifier(name)}, ${column})`,
-  ]),
+  Object.keys(seededColumns).map((name) => [name, sql`excluded.${sql.identifier(name)}`]),
 )
 
 /** Deletion is a mark until the next upload. */

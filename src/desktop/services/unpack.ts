@@ -4,6 +4,9 @@ import { Uint8ArrayReader, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.
 /** What a download may be, and may grow to when it is unpacked. */
 export const sizeLimit = 512 * 1024 * 1024
 
+/** Windows' own packer writes backslashes, others "./" before each name. */
+const plainName = (name: string): string => name.replaceAll('\\', '/').replace(/^(\.\/+)+/, '')
+
 /** The files of a ZIP archive by their names. Throws unless each has the name, length and CRC that the archive states. */
 export async function unzip(archive: Uint8Array): Promise<Map<string, Uint8Array>> {
   const reader = new ZipReader(new Uint8ArrayReader(archive), {
@@ -17,7 +20,8 @@ export async function unzip(archive: Uint8Array): Promise<Map<string, Uint8Array
   if (entries.reduce((size, entry) => size + entry.uncompressedSize, 0) > sizeLimit) throw new Error('It is too large.')
   const files = new Map<string, Uint8Array>()
   for (const entry of entries) {
-    if (!entry.directory) files.set(entry.filename, new Uint8Array(await entry.arrayBuffer()))
+    const name = plainName(entry.filename)
+    if (!entry.directory && !name.endsWith('/')) files.set(name, new Uint8Array(await entry.arrayBuffer()))
     else if (entry.uncompressedSize > 0) throw new Error(`The folder ${entry.filename} has content of its own.`)
   }
   return files

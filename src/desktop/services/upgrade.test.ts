@@ -20,7 +20,8 @@ import type { ServiceError } from '../../contract/cloud.ts'
 import { EventHub } from '../../contract/events.ts'
 import { simulatedProgramStart } from '../../contract/simulation.ts'
 import { zip } from '../../standIn/web/zip.ts'
-import { readAppConfig } from '../appConfig.ts'
+import { companyConfigPath, readAppConfig } from '../appConfig.ts'
+import { changeLanguage } from '../changeLanguage.ts'
 import { Upgrade } from './upgrade.ts'
 import { applicationFiles } from './upgradeFiles.ts'
 
@@ -156,6 +157,14 @@ test('an application package puts each file in its place, and leaves nothing els
   })
   accessSync(join(appFolder, 'main.mjs'), constants.X_OK)
   expect([progress[0], progress.at(-1)]).toEqual([0, 1])
+})
+
+test("the language that the user chose outlasts an upgrade of the company's file", async () => {
+  const config = readFileSync(companyConfigPath(appFolder))
+  await changeLanguage(appFolder, '德语', true)
+  server.answers['/files/app.zip'] = { body: await zip({ 'CONFIG.json': config, 'dist.zip': await dist() }) }
+  expect(await service().downloadAppUpgradeFile('app.zip')).toEqual({ errCode: 0 })
+  expect(readAppConfig(appFolder).settings).toMatchObject({ blockCloud: '德语', ClickKey: true })
 })
 
 test('the version record is replaced last, so that a power cut leaves the upgrade on offer', async () => {

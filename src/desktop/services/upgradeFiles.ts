@@ -1,7 +1,7 @@
 import { basename, join } from 'node:path'
 import type { FirmwareSet } from '../../contract/cloud.ts'
 import { simulatedProgramStart } from '../../contract/simulation.ts'
-import { readAppConfig, readJson } from '../appConfig.ts'
+import { type CompanyConfig, companyConfigPath, readAppConfig, readJson } from '../appConfig.ts'
 import type { Places } from '../places.ts'
 import type { NewFile } from '../replaceFiles.ts'
 import { simulatesDevices } from '../simulatesDevices.ts'
@@ -12,20 +12,28 @@ export type Folders = Pick<Places, 'appFolder' | 'dataFolder'>
 /** It is always replaced last: as long as it names the old version, the new one stays on offer. */
 const versionRecord = (appFolder: string) => join(appFolder, 'APP_VERSION.json')
 
+/** The company's file as the package brings it, with the language that the user has chosen by hand. */
+function keepLanguage(path: string, content: Uint8Array): string | Uint8Array {
+  const { blockCloud, click } = readJson<CompanyConfig>(path)
+  const config: CompanyConfig | undefined = click && JSON.parse(new TextDecoder().decode(content))
+  return config && !config.singleLanguage ? JSON.stringify({ ...config, blockCloud, click }, null, 4) : content
+}
+
 /**
  * Where each file of an application package goes. The company's files lie in the package itself, the application in its
  * entry "dist.zip", and libraries of that in a folder of the user's.
  */
 export async function applicationFiles(archive: Uint8Array, { appFolder, dataFolder }: Folders): Promise<NewFile[]> {
   const { companyFolder } = readAppConfig(appFolder)
+  const configPath = companyConfigPath(appFolder)
   const placeOf = (name: string) =>
     name.includes('.dll') ? join(dataFolder, 'dll', basename(name)) : join(appFolder, name.replace(/^dist\//, ''))
   const files: NewFile[] = []
+  const add = (path: string, content: Uint8Array) =>
+    files.push({ path, content: path === configPath ? keepLanguage(path, content) : content })
   for (const [name, content] of await unzip(archive)) {
-    if (name !== 'dist.zip') files.push({ path: join(companyFolder, name), content })
-    else
-      for (const [name, inner] of await unzip(content))
-        if (!name.includes('_MACOSX/')) files.push({ path: placeOf(name), content: inner })
+    if (name !== 'dist.zip') add(join(companyFolder, name), content)
+    else for (const [name, inner] of await unzip(content)) if (!name.includes('_MACOSX/')) add(placeOf(name), inner)
   }
   if (files.length === 0) throw new Error('It holds no file.')
   const isRecord = ({ path }: NewFile) => Number(path === versionRecord(appFolder))
