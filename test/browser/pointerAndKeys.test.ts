@@ -66,6 +66,21 @@ test('typing does not work the control that the pointer used last, but one that 
   }
 })
 
+test('a click acts that follows one on the loading layer', async () => {
+  const { x = 0, y = 0 } = (await tab('Macro').boundingBox()) ?? {}
+  const click = async (clickCount: number) => {
+    await page().mouse.move(x + 20, y + 20)
+    await page().mouse.down({ clickCount })
+    await page().mouse.up({ clickCount })
+  }
+  await page().getByRole('combobox', { name: 'Model' }).selectOption({ label: 'Always On' })
+  await shows('Loading')
+  await click(1)
+  await idle()
+  await click(2)
+  await eventually(() => tab('Macro').getAttribute('aria-selected')).toBe('true')
+})
+
 test('a double click on a bin deletes one row', async () => {
   // The second click comes when the next row has moved up.
   const doubleClick = async (name: string) => {

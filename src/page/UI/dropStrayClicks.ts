@@ -13,6 +13,12 @@ export function dropStrayClicks(): void {
   let group: Element | null = null
   let [time, x, y] = [0, 0, 0]
   const hear = (event: MouseEvent) => {
+    // A layer of waiting goes by itself: whoever clicks on after it means what lies there by then.
+    if (event.target instanceof Element && event.target.closest('[role=alertdialog]')) {
+      control = null
+      group = null
+      return
+    }
     const isStray =
       event.type === 'pointerdown'
         ? // The browser has not counted it yet. Where the control alone was replaced, it may begin to drag the new one.
