@@ -37,7 +37,8 @@ export async function setOledEffect(session: KeyboardSession, effect: LightSetti
 
 async function showSystemInformation(session: KeyboardSession): Promise<void> {
   if (isStreamed(session.currentConfig.light) && !(await setLightSetting(session, QUIET_LIGHT))) return
-  startSystemInformation(session, () => session.currentOther.screenLight?.type === 'LedCpu')
+  // A screen that is selected again has yet to tell its effect.
+  startSystemInformation(session, ({ currentOther: { screenLight } }) => !screenLight || screenLight.type === 'LedCpu')
 }
 
 export const setOLEDClock = (session: KeyboardSession) => session.talkBeside((keyboard) => keyboard.setOLEDClock())

@@ -3,6 +3,7 @@ import { DBService } from '../../sdk/DBService/index.ts'
 import type { DeviceObject } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { type VendorEvent, vendorSubject } from '../../sdk/DriverIO/usb/vendorEvents.ts'
 import { BaseStore } from '../baseStore.ts'
+import type { OtherStore } from '../otherStore.ts'
 import { storeRegistry } from '../registry.ts'
 import { isFromSelectedDevice } from '../toastStore/deviceActivity.ts'
 import { isWireless } from '../toastStore/sleepingDevices.ts'
@@ -12,6 +13,7 @@ import { DeviceState } from './deviceState.ts'
 import { loadCurrentConfig, lookAgain } from './profileLoad.ts'
 import { forgetSettings } from './reset.ts'
 import { Session } from './session.ts'
+import { startSystemInformation } from './systemInformation.ts'
 import { startWeather } from './weather.ts'
 
 /** A device needs this long before it takes more than the first questions. */
@@ -20,6 +22,17 @@ export const PLUG_TIME = 2000
 const LOADING = 'loading...'
 
 const NOTHING_KNOWN = new DeviceState()
+
+/** What a keyboard's screen was told, which can't be read back. */
+type ScreenMemory = Pick<Session, 'isSwitch' | 'wantsSystemInformation'> &
+  Pick<OtherStore, 'directionMove' | 'lightMove'>
+
+const NOTHING_TOLD: ScreenMemory = {
+  isSwitch: false,
+  wantsSystemInformation: undefined,
+  directionMove: 0,
+  lightMove: 0,
+}
 
 /** The connected devices, which of them is selected, and what views show of it. */
 export class SelectedDevice extends BaseStore {
@@ -31,6 +44,8 @@ export class SelectedDevice extends BaseStore {
   currentMledVersion = '0'
 
   #plugTimer?: ReturnType<typeof setTimeout>
+  /** Of the devices that gave way to another. */
+  readonly #screens = new WeakMap<DeviceObject, ScreenMemory>()
 
   constructor() {
     super()
@@ -127,13 +142,23 @@ export class SelectedDevice extends BaseStore {
 
   #begin(device: DeviceObject | undefined): void {
     const { otherStore } = storeRegistry
-    this.session?.end()
+    if (this.session) {
+      const { isSwitch, wantsSystemInformation } = this.session
+      const { directionMove, lightMove } = otherStore
+      this.#screens.set(this.session.device, { isSwitch, wantsSystemInformation, directionMove, lightMove })
+      this.session.end()
+    }
     this.session = device && new Session(device)
     this.currentDevVersion = 'reading...'
-    otherStore.setDirectionMove(0)
-    otherStore.setLightMove(0)
-    if (this.session) followLight(this.session)
-    if (this.session?.isKeyboard()) startWeather(this.session)
+    const screen = (device && this.#screens.get(device)) ?? NOTHING_TOLD
+    otherStore.setDirectionMove(screen.directionMove)
+    otherStore.setLightMove(screen.lightMove)
+    if (!this.session) return
+    this.session.isSwitch = screen.isSwitch
+    followLight(this.session)
+    if (!this.session.isKeyboard()) return
+    startWeather(this.session)
+    if (screen.wantsSystemInformation) startSystemInformation(this.session, screen.wantsSystemInformation)
   }
 
   #onVendor(event: VendorEvent): void {
@@ -141,7 +166,10 @@ export class SelectedDevice extends BaseStore {
     const [sender, ...others] = this.deviceArr.filter(
       ({ type, deviceType }) => type === event.devType && !storeRegistry.toastStore.isAsleep(deviceType),
     )
-    if (event.type === '重置' && sender && others.length === 0) forgetSettings(sender.deviceType)
+    if (event.type === '重置' && sender && others.length === 0) {
+      forgetSettings(sender.deviceType)
+      this.#screens.delete(sender)
+    }
     if (this.session && isFromSelectedDevice(event)) void onDeviceEvent(this.session, event)
   }
 }

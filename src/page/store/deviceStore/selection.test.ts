@@ -175,7 +175,7 @@ it('sends no colour frame to a keyboard while its streams are stopped', async ()
   expect((await stores.written(KEYBOARD, SCREEN_COLOUR)).map(([, red]) => red)).toEqual([2])
 })
 
-it('sends system information to the keyboard that it was started on, while that is selected', async () => {
+it('sends system information to the keyboard that it was started on, whenever that is selected', async () => {
   const { deviceStore } = stores
   await stores.select(KEYBOARD)
   await stores.select(DOTS)
@@ -188,6 +188,10 @@ it('sends system information to the keyboard that it was started on, while that 
   vi.advanceTimersByTime(1000)
   await deviceStore.loadCurrentConfig()
   for (const name of [KEYBOARD, DOTS]) expect(await stores.written(name, SYSTEM_INFORMATION)).toEqual([])
+  await stores.select(DOTS)
+  vi.advanceTimersByTime(1000)
+  await expect.poll(() => stores.written(DOTS, SYSTEM_INFORMATION)).not.toEqual([])
+  await deviceStore.stopSystemInformation()
 })
 
 it('shows the weather of the last city that was found: at each selection, and then every hour', async () => {

@@ -28,6 +28,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   settling: Promise<void> | undefined = undefined
   /** While the device is asked whether it still holds what is shown. */
   looking: Promise<void> | undefined = undefined
+  /** Whether the screen still shows the computer's load; absent where it never began. */
+  wantsSystemInformation: ((session: Session) => boolean) | undefined = undefined
   /** Ends the busy mark of a light strip that was changed and is yet to be read. */
   releaseSideLight: (() => void) | undefined = undefined
 

@@ -7,7 +7,10 @@ const TIMER = 'system information'
 const PERIOD = 1000
 
 /** True when it was running. */
-export const stopSystemInformation = (session: Session): boolean => session.cancel(TIMER)
+export function stopSystemInformation(session: Session): boolean {
+  session.wantsSystemInformation = undefined
+  return session.cancel(TIMER)
+}
 
 /** The same for an end that the user did not ask for. */
 export function interruptSystemInformation(session: Session): void {
@@ -22,11 +25,12 @@ function isDisplaced(session: Session): boolean {
 }
 
 /** Shows the computer's load on the keyboard's screen, every second anew, as long as it is wanted. */
-export function startSystemInformation(session: KeyboardSession, isWanted = () => true): void {
+export function startSystemInformation(session: KeyboardSession, isWanted = (_: Session) => true): void {
   if (isDisplaced(session)) return
+  session.wantsSystemInformation = isWanted
   let wasTaken = true
   session.every(TIMER, PERIOD, async () => {
-    if (!isWanted()) return interruptSystemInformation(session)
+    if (!isWanted(session)) return interruptSystemInformation(session)
     if (isDisplaced(session)) return stopSystemInformation(session)
     if (!session.isFree) return
     const isTaken = (await session.device.setOLEDSysInfo().catch(() => false)) !== false
