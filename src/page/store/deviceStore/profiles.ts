@@ -26,19 +26,30 @@ function hasAllKeys({ name }: DeviceTypeRecord, profile: Profile): boolean {
   return keysOf(name).every((key) => keys.some(({ value, index }) => value === key.value && index === key.index))
 }
 
+/** A shared profile comes without its light where the sharer's model has lights of the other kind. */
+const wasLeftWithoutLights = ({ layout }: DeviceTypeRecord, { light, deviceType }: Profile): boolean =>
+  light?.type === 'LightOff' && deviceType?.layout?.light.isRgb !== layout?.light.isRgb
+
 /** A new profile for the device, with what it can take of another model's; or the same one, made for this layer before. */
 async function copyFor(session: Session, profile: Profile): Promise<Profile> {
   const { deviceType, keys } = session.device
+  const lightPic = profile.lightPic?.filter(
+    ({ hid, index }) => positionOf(keys, { original: hid, index }) !== undefined,
+  )
+  const keepsLights = wasLeftWithoutLights(deviceType, profile)
   const copy = {
     ...copyOf(profile),
     // A model of another group is refused when it is written.
     deviceType: profile.deviceType?.group === deviceType.group ? deviceType : profile.deviceType,
     value: profile.value.filter((item) => positionOf(keys, item) !== undefined),
-    lightPic: profile.lightPic?.filter(({ hid, index }) => positionOf(keys, { original: hid, index }) !== undefined),
+    lightPic: keepsLights && !isPainted(lightPic) ? undefined : lightPic,
+    light: keepsLights ? session.currentConfig.light : profile.light,
   }
   const earlier = await session.doAsync(() => DBService.getConfigsOfLayer(deviceType, session.layer))
   const isSame = (other: Profile) =>
-    other.name === copy.name && DBService.checkConfigValueEqual(other, copy) && hasSameLights(other, copy)
+    other.name === copy.name &&
+    DBService.checkConfigValueEqual(other, copy) &&
+    (keepsLights || hasSameLights(other, copy))
   return earlier?.find(isSame) ?? copy
 }
 
