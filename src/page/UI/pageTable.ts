@@ -79,7 +79,7 @@ export function pageTable(device: DeviceTypeRecord | undefined): PageEntry[] {
   const { leftbar_home, leftbar_magnetism, leftbar_programme, topbar_personal, topbar_support } = res.img
   const hasScreen = device?.otherSetting?.LED !== undefined
   const lights = lightPages(device)
-  const { 宏文件, 画板模式, 我的作品, 配置文件, 灯效编辑分享 } = res.text
+  const { 宏文件, 画板模式, 我的作品, 配置文件, 分享图片, 灯效编辑分享 } = res.text
 
   const pages: [unknown, PageEntry][] = [
     [true, { title: '主要设置', src: topbar_home, subPages: homes[device?.type ?? 'keyboard'] }],
@@ -113,7 +113,10 @@ export function pageTable(device: DeviceTypeRecord | undefined): PageEntry[] {
         lineExist: true,
       },
     ],
-    [hasScreen && pictures, { title: '分享图片', src: topbar_instagram, subPages: [{ view: PNGSchemes }] }],
+    [
+      hasScreen && pictures,
+      { title: '分享图片', src: topbar_instagram, subPages: [{ title: 分享图片, view: PNGSchemes }] },
+    ],
     [
       hasAnimations(device) && pictures,
       {

@@ -10,7 +10,8 @@ interface Shown<Item, Order> extends ListPage<Item> {
 }
 
 interface Source<Item, Order, Query> {
-  firstOrder: Order
+  /** The order of a list that is new. `last` is that of the rows for another query. */
+  firstOrder(last?: Order): Order
   /** What decides which items are listed, such as the selected device's screen. */
   query(): Query
   fetch(order: Order, page: number, query: Query): Promise<ServiceResult<ListPage<Item>>>
@@ -43,7 +44,7 @@ export class PagedList<Item, Order, Query = unknown> extends BaseStore {
 
   get shown(): Shown<Item, Order> {
     if (this.loaded && this.isLoaded) return this.loaded
-    return { list: [], pageCount: 1, order: this.#source.firstOrder, page: 0 }
+    return { list: [], pageCount: 1, order: this.#source.firstOrder(this.loaded?.order), page: 0 }
   }
 
   /** Of loads that overlap, the one that began last counts. After a failure the page shown stays. */

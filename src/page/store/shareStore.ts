@@ -19,7 +19,7 @@ function suitsSensor(levels: number[] = []): boolean {
 /** Profiles and macros that users share. */
 export class ShareStore extends BaseStore {
   readonly configs = new PagedList({
-    firstOrder: 'time' as RankType,
+    firstOrder: (last: RankType = 'time') => last,
     query() {
       const model = selectedModel()
       return model && { group: model.group, type: model.type }
@@ -27,7 +27,7 @@ export class ShareStore extends BaseStore {
     fetch: (rank, page, device) => desktop().account.getSharedConfigList(rank, page, device),
   })
   readonly macros = new PagedList({
-    firstOrder: 'time' as RankType,
+    firstOrder: (last: RankType = 'time') => last,
     query: () => undefined,
     fetch: (rank, page) => desktop().account.getSharedMacroList(rank, page),
   })

@@ -37,7 +37,7 @@ export function ContextMenuView({ id, children, onRename, onNewMacro, onNewFolde
     onDelete && { text: res.text.删除(), call: onDelete },
   ].filter((entry) => !!entry)
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the menu's entries are also offered as buttons
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only opens the menu, whose entries are buttons
     <div className="context-area" onContextMenu={open}>
       {children}
       <div ref={menu} id={`menu-${id}`} popover="auto" role="menu" className="context-menu notoutside">

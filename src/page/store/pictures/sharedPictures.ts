@@ -17,7 +17,8 @@ const voted = (item: ImageShare, score: number): ImageShare => ({
 export class SharedPictures extends PagedList<ImageShare, ImgItemTab, { filter: PictureFilter; user?: number }> {
   constructor(filter: () => PictureFilter) {
     super({
-      firstOrder: 'hot',
+      // The user's own lists end with the login.
+      firstOrder: () => 'hot',
       // Votes, likes and shares are those of one user.
       query: () => ({ filter: filter(), user: storeRegistry.userStore.user?.id }),
       fetch: (tab, page, query) => desktop().pictures.getSharedImageList(tab, page + 1, query.filter),

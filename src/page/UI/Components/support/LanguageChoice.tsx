@@ -10,7 +10,7 @@ export function LanguageChoice() {
   const { blockCloud, ClickKey, kLanguage } = startInfo()
   const automatic = res.text.自动识别()
   const current = ClickKey ? langueLocale[fromStoredLanguage(blockCloud)].name : automatic
-  const entries = [automatic, ...kLanguage.map((key) => langueLocale[key].name)]
+  const entries = [automatic, ...kLanguage.map((key) => langueLocale[key]?.name ?? key)]
 
   const choose = async (place: number) => {
     if (entries[place] === current) return

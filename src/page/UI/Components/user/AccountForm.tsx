@@ -10,13 +10,15 @@ interface AccountFormProps {
   action: string
   submit: () => void
   children: ReactNode
+  /** Stands under the button. */
+  foot?: ReactNode
 }
 
 /** The button that led to a view is gone with the view before. */
 const focusFirst = (form: HTMLFormElement | null) => form?.querySelector<HTMLElement>('input, [type=submit]')?.focus()
 
 /** One view of the account dialog. Enter in a field does what its button does. */
-export const AccountForm = ({ title, back, action, submit, children }: AccountFormProps) => (
+export const AccountForm = ({ title, back, action, submit, children, foot }: AccountFormProps) => (
   <form
     ref={focusFirst}
     className="account-form"
@@ -41,6 +43,7 @@ export const AccountForm = ({ title, back, action, submit, children }: AccountFo
     <button type="submit" className="account-action">
       {action}
     </button>
+    {foot}
   </form>
 )
 

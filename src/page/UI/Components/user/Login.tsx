@@ -14,14 +14,16 @@ export function Login() {
     else if (!res.regexp.email.test(email)) showMessage(res.text.请输入正确的邮箱())
     else if (await request(() => webService.userLogin(email, password))) openViews.userOpen = false
   }
+  const toRegistration = (
+    <p>
+      {res.text.尚未注册账号()} <AccountLink text={res.text.注册()} press={() => show({ name: 'register' })} />
+    </p>
+  )
   return (
-    <AccountForm title={res.text.登录()} action={res.text.登录()} submit={submit}>
+    <AccountForm title={res.text.登录()} action={res.text.登录()} submit={submit} foot={toRegistration}>
       <AccountField label={res.text.邮箱()} value={email} setValue={setEmail} />
       <AccountField label={res.text.密码()} value={password} setValue={setPassword} secret />
       <AccountLink text={`${res.text.忘记密码()}?`} press={() => show({ name: 'forgetPassword' })} />
-      <p>
-        {res.text.尚未注册账号()} <AccountLink text={res.text.注册()} press={() => show({ name: 'register' })} />
-      </p>
     </AccountForm>
   )
 }
