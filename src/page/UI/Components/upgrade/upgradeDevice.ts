@@ -33,6 +33,7 @@ async function flash(device: DeviceObject): Promise<boolean> {
   helpStore.rememberModel(model)
   const others = devlistList.flatMap(({ dev }) => (dev && dev.path !== model.devAddr ? dev.path : []))
   let hasBegun = false
+  // Colours would count as firmware.
   const release = await deviceStore.silence()
   // The device comes and goes while its boot loader runs.
   HIDAttachSwitch(false)

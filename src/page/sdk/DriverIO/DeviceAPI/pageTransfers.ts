@@ -55,8 +55,9 @@ export const readRawPackets = (
   packets: number,
   options: { check?: CheckSumType; delay?: number } = {},
 ): Promise<Uint8Array | undefined> =>
-  device.transfer(async ({ writeFeatureCmd, readFeatureCmd }) => {
-    if (!(await writeFeatureCmd(fullReport(request), options.check, 10, undefined, false))) return undefined
+  device.transfer(async ({ writeRequest, readFeatureCmd }) => {
+    if (!(await writeRequest(fullReport(request), options.check))) return undefined
+    // The acknowledgement, which decides nothing.
     await readFeatureCmd()
     const replies: (Uint8Array | undefined)[] = []
     // Each is fetched, also after a gap: one left behind would pass for the answer to the next request.

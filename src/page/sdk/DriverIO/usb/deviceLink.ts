@@ -102,11 +102,13 @@ export class DeviceLink {
     return this.read('readMsg', path)
   })
 
+  /** A write that asks for something: on Bluetooth it needs no wait of its own. */
+  writeRequest = (report: Report, check?: CheckSumType): Promise<boolean> =>
+    this.writeFeatureCmd(report, check, 10, this.path, false)
+
   /** A write and its answer. */
-  commonFeature = async (report: Report, check?: CheckSumType): Promise<Uint8Array | undefined> => {
-    const written = await this.writeFeatureCmd(report, check, 10, this.path, false)
-    return written ? this.readFeatureCmd() : undefined
-  }
+  commonFeature = async (report: Report, check?: CheckSumType): Promise<Uint8Array | undefined> =>
+    (await this.writeRequest(report, check)) ? this.readFeatureCmd() : undefined
 
   writeRawFeatureCmd = timeOutFUNC(
     async (report: Report, check: CheckSumType = NONE, delay: number = 10, path: string = this.path) => {
