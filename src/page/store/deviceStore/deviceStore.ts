@@ -1,7 +1,7 @@
 import { res } from '../../res/index.ts'
 import type { Profile } from '../../sdk/DBService/profile.ts'
 import { storeRegistry } from '../registry.ts'
-import { restartLight, silence, startLight, stopLight } from './colourStreams.ts'
+import { restartLight, silence, startLight } from './colourStreams.ts'
 import * as dpi from './dpiLevels.ts'
 import * as keys from './keyEditing.ts'
 import * as lighting from './lighting.ts'
@@ -88,7 +88,6 @@ export class DeviceStore extends SelectedDevice {
   saveLightPic = () => this.#ifSelected(lighting.saveLightPic)
   getLightLocal = (effect: string) => this.currentDev && getLightLocal(this.currentDev.deviceType, effect)
 
-  stopLight = () => this.#ifSelected(stopLight)
   startLight = () => this.#ifSelected(startLight)
   silence = async (): Promise<() => Promise<void>> => (this.session ? silence(this.session) : async () => {})
   setIsMusicNative = (on: boolean): Promise<void> => {

@@ -166,9 +166,9 @@ it('sends no colour frame to a keyboard while its streams are stopped', async ()
   }
   await stores.select(KEYBOARD)
   await deviceStore.setLightSetting({ type: 'LightScreenColor' })
-  await deviceStore.stopLight()
+  const release = await deviceStore.silence()
   sample(1)
-  await deviceStore.startLight()
+  await release()
   sample(2)
   // It takes its turn behind the frames.
   await deviceStore.setLightSetting({ type: 'LightOff' })
