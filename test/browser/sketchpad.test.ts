@@ -126,6 +126,40 @@ test('a Chinese letter keeps its strokes apart', async () => {
   await button('Upload file').click()
 })
 
+test('an input method shows its letters until the word is chosen, or given up without the dialog', async () => {
+  const session = await page().context().newCDPSession(page())
+  async function compose(...steps: string[]) {
+    for (const text of steps)
+      await session.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  }
+  const choose = (text: string) => session.send('Input.insertText', { text })
+
+  const delay = page().getByRole('textbox', { name: 'Delayed' })
+  await delay.click()
+  await compose('１', '１２', '１２０')
+  await choose('１２０')
+  expect(await delay.inputValue()).toBe('120')
+  await delay.fill('100')
+
+  await button('Sketchpad frame').click()
+  const text = page().getByRole('region', { name: 'Text to picture' }).getByRole('textbox')
+  await text.click()
+  await compose('chuang', 'chuang qian', 'chuang qian ming yue')
+  await choose('床前明月')
+  expect(await text.inputValue()).toBe('床前明月')
+  await text.fill('')
+  await button('Upload file').click()
+
+  await button('Login/Registration').click()
+  await view('User').getByLabel('Email').click()
+  await compose('ni')
+  await press('Escape')
+  await compose('')
+  await view('User').getByLabel('Email').click()
+  await press('Escape')
+  await view('User').waitFor({ state: 'detached' })
+})
+
 test.each([
   ['palette.png', 'RGB..W'],
   ['grey.png', '.W..W.'],

@@ -3,6 +3,7 @@ import { MAX_MACRO_DELAY, MAX_MOVE } from '../../contract/profile.ts'
 import { res } from '../res/index.ts'
 import { useStore } from '../store/store.ts'
 import { OutsideAlerter } from './outsideAlerter.tsx'
+import { useComposed, withPlainDigits } from './useComposed.ts'
 import './numberInput.css'
 
 /** A bare field for a number. A release in it is none on the tile under it. */
@@ -16,7 +17,7 @@ const NumberInputStyle = ({ className = '', ...props }: ComponentProps<'input'>)
 )
 
 const isEnter = (finish: () => void) => (event: KeyboardEvent) => {
-  if (event.key === 'Enter') finish()
+  if (event.key === 'Enter' && !event.nativeEvent.isComposing) finish()
 }
 
 /** A delay in milliseconds. Typing replaces the one it starts with. */
@@ -24,18 +25,18 @@ export function NumberInput({ value, inputFinished }: { value?: number; inputFin
   const { toastStore } = useStore()
   const [text, setText] = useState(String(value ?? ''))
   const change = (typed: string) => {
-    const digits = typed.replace(/[^\d.-]/g, '')
+    const digits = withPlainDigits(typed).replace(/[^\d.-]/g, '')
     const isTooLong = Number.parseInt(digits, 10) > MAX_MACRO_DELAY
     if (isTooLong) toastStore.setErr(res.text.输入的时间请勿超过65535ms())
     setText(isTooLong ? String(MAX_MACRO_DELAY) : digits)
   }
+  const typing = useComposed(text, change)
   const finish = () => inputFinished(Math.max(1, Number.parseInt(text, 10) || 0))
   return (
     <NumberInputStyle
       autoFocus
       aria-label={res.text.延迟()}
-      value={text}
-      onChange={(event) => change(event.target.value)}
+      {...typing}
       onKeyDown={isEnter(finish)}
       onFocus={(event) => event.target.select()}
       onBlur={finish}
@@ -69,9 +70,13 @@ export function checkedCoordinate(text: string): { text: string; error?: '请输
 export function DoubleNumberInput({ placeHolderTop, placeHolderBottom, inputFinished }: DoubleNumberInputProps) {
   const { toastStore } = useStore()
   const [texts, setTexts] = useState({ x: '', y: '' })
+  const typing = {
+    x: useComposed(texts.x, (typed) => change('x', typed)),
+    y: useComposed(texts.y, (typed) => change('y', typed)),
+  }
   const fields = { x: useRef<HTMLInputElement>(null), y: useRef<HTMLInputElement>(null) }
   const change = (axis: 'x' | 'y', typed: string) => {
-    const { text, error } = checkedCoordinate(typed)
+    const { text, error } = checkedCoordinate(withPlainDigits(typed))
     if (error) toastStore.setErr(res.text[error]())
     setTexts({ ...texts, [axis]: text })
   }
@@ -87,8 +92,7 @@ export function DoubleNumberInput({ placeHolderTop, placeHolderBottom, inputFini
       inputMode="text"
       aria-label={placeholder}
       placeholder={placeholder}
-      value={texts[axis]}
-      onChange={(event) => change(axis, event.target.value)}
+      {...typing[axis]}
       onKeyDown={isEnter(finish)}
     />
   )

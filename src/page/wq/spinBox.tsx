@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react'
+import { useComposed, withPlainDigits } from './useComposed.ts'
 import './spinBox.css'
 
 export interface SpinBoxProps {
@@ -20,11 +21,12 @@ export function SpinBox(props: SpinBoxProps) {
   const field = useRef<HTMLInputElement>(null)
   const isTyped = useRef(false)
   const type = (text: string) => {
-    const typed = Number(text.replace(/\D/g, ''))
+    const typed = Number(withPlainDigits(text).replace(/\D/g, ''))
     isTyped.current = true
     if (typed > max) onTooLarge?.()
     setValue(Math.min(max, typed))
   }
+  const typing = useComposed(props.value ?? '', type)
   const leave = () => {
     if (isTyped.current) changeFinished(Math.max(min, value))
     isTyped.current = false
@@ -32,7 +34,7 @@ export function SpinBox(props: SpinBoxProps) {
   const up = () => value + step <= max && changeFinished(value + step)
   const down = () => changeFinished(Math.max(min, value - step))
   const enter = (event: KeyboardEvent) => {
-    if (event.key === 'Enter') field.current?.blur()
+    if (event.key === 'Enter' && !event.nativeEvent.isComposing) field.current?.blur()
   }
   const arrow = (name: 'up' | 'down', press: () => void) => (
     <button
@@ -49,8 +51,7 @@ export function SpinBox(props: SpinBoxProps) {
         ref={field}
         inputMode="numeric"
         aria-label={label}
-        value={props.value ?? ''}
-        onChange={(event) => type(event.target.value)}
+        {...typing}
         onFocus={(event) => event.target.select()}
         onKeyDown={enter}
         onBlur={leave}

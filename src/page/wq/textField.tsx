@@ -3,18 +3,21 @@ import './textField.css'
 
 export interface TextInputProps {
   value: string
+  /** Letters at most. The browser counts them, as an input method shows more until the word is chosen. */
+  maxLength?: number
   onChange: ChangeEventHandler<HTMLInputElement>
   placeholder: string
   autoFocus?: boolean
   inputFinished?: () => void
 }
 
-export const TextInput = ({ value, onChange, placeholder, autoFocus, inputFinished }: TextInputProps) => (
+export const TextInput = ({ value, maxLength, onChange, placeholder, autoFocus, inputFinished }: TextInputProps) => (
   <input
     className="field"
     aria-label={placeholder}
     placeholder={placeholder}
     value={value}
+    maxLength={maxLength}
     // biome-ignore lint/a11y/noAutofocus: a field that opens in place of a name is there to be typed into
     autoFocus={autoFocus}
     onChange={onChange}
@@ -28,10 +31,18 @@ export const TextInput = ({ value, onChange, placeholder, autoFocus, inputFinish
 
 export interface TextAreaProps {
   value: string
+  maxLength?: number
   placeholder: string
   setValue: ChangeEventHandler<HTMLTextAreaElement>
 }
 
-export const TextArea = ({ value, placeholder, setValue }: TextAreaProps) => (
-  <textarea className="area" aria-label={placeholder} placeholder={placeholder} value={value} onChange={setValue} />
+export const TextArea = ({ value, maxLength, placeholder, setValue }: TextAreaProps) => (
+  <textarea
+    className="area"
+    aria-label={placeholder}
+    placeholder={placeholder}
+    value={value}
+    maxLength={maxLength}
+    onChange={setValue}
+  />
 )

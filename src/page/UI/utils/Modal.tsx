@@ -23,7 +23,8 @@ export function Modal({ view, label, onEscape, deaf, level = 'dialog', children 
   useLayoutEffect(() => (layer.current ? cover(layer.current, level, focused) : undefined), [level, focused])
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const isEscape = onEscape && event.key === 'Escape' && !event.repeat && !event.defaultPrevented
+    const isEscape =
+      onEscape && event.key === 'Escape' && !event.repeat && !event.defaultPrevented && !event.isComposing
     if (!isUppermost(layer.current) || !(deaf || isEscape)) return
     event.preventDefault()
     event.stopPropagation()

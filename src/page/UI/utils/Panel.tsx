@@ -15,8 +15,9 @@ interface PanelProps {
 export function Panel({ view, label, className, close, children }: PanelProps) {
   const panel = useRef<HTMLDialogElement>(null)
   const [opener] = useState(document.activeElement)
-  const onKeyDown = useEffectEvent(({ key, defaultPrevented }: KeyboardEvent) => {
-    if (key === 'Escape' && !defaultPrevented) close()
+  const onKeyDown = useEffectEvent(({ key, defaultPrevented, isComposing }: KeyboardEvent) => {
+    // It may give up a word of an input method.
+    if (key === 'Escape' && !defaultPrevented && !isComposing) close()
   })
   useEffect(() => {
     panel.current?.focus()

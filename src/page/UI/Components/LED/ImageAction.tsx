@@ -25,7 +25,8 @@ const TextToPicture = observer(() => {
         h={24}
         value={text}
         placeholder={res.text.最多9个()}
-        onChange={({ target }) => target.value.length <= MAX_TEXT && setText(target.value)}
+        maxLength={MAX_TEXT}
+        onChange={({ target }) => setText(target.value)}
       />
       <wq.Button relative h="auto" mode="BorderBackground" text={res.text.确定()} clickHandle={take} />
     </section>

@@ -42,7 +42,8 @@ export function ReportDialog({ report, close }: ReportDialogProps) {
         h={70}
         placeholder={text.请输入你的举报原因()}
         value={description}
-        setValue={({ target }) => setDescription(target.value.slice(0, MAX_TEXT))}
+        maxLength={MAX_TEXT}
+        setValue={({ target }) => setDescription(target.value)}
       />
     </SharingBox>
   )

@@ -35,7 +35,8 @@ export function ShareDialog({ picture }: { picture: ToShare }) {
         value={name}
         autoFocus
         placeholder={text[nameTitle]()}
-        onChange={({ target }) => setName(target.value.slice(0, MAX_NAME))}
+        maxLength={MAX_NAME}
+        onChange={({ target }) => setName(target.value)}
       />
       <p>{text[descriptionTitle]()}</p>
       <wq.TextArea
@@ -43,7 +44,8 @@ export function ShareDialog({ picture }: { picture: ToShare }) {
         h={70}
         placeholder={text[descriptionTitle]()}
         value={description}
-        setValue={({ target }) => setDescription(target.value.slice(0, MAX_TEXT))}
+        maxLength={MAX_TEXT}
+        setValue={({ target }) => setDescription(target.value)}
       />
     </SharingBox>
   )

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { res } from '../../../res/index.ts'
 import { wq } from '../../../wq/index.ts'
+import { useComposed } from '../../../wq/useComposed.ts'
 
 interface AccountFormProps {
   title: string
@@ -58,19 +59,21 @@ interface AccountFieldProps {
   tooLong?: () => void
 }
 
-export const AccountField = ({ label, value, setValue, secret, max, tooLong }: AccountFieldProps) => (
-  <input
-    className="account-field"
-    type={secret ? 'password' : 'text'}
-    aria-label={label}
-    placeholder={label}
-    value={value}
-    onChange={({ target }) => {
-      if (max !== undefined && target.value.length > max) tooLong?.()
-      else setValue(target.value)
-    }}
-  />
-)
+export function AccountField({ label, value, setValue, secret, max, tooLong }: AccountFieldProps) {
+  const typing = useComposed(value, (text) => {
+    if (max !== undefined && text.length > max) tooLong?.()
+    else setValue(text)
+  })
+  return (
+    <input
+      className="account-field"
+      type={secret ? 'password' : 'text'}
+      aria-label={label}
+      placeholder={label}
+      {...typing}
+    />
+  )
+}
 
 /** A button that looks like a link. */
 export const AccountLink = ({ text, press }: { text: string; press: () => void }) => (

@@ -57,7 +57,8 @@ const ImageItem = ({ work: { id, title, file }, open, share, write }: { work: CI
           value={name}
           autoFocus
           placeholder={res.text.请输入新的配置名称()}
-          onChange={({ target }) => setName(target.value.slice(0, MAX_NAME))}
+          maxLength={MAX_NAME}
+          onChange={({ target }) => setName(target.value)}
           inputFinished={finish}
         />
       )}
