@@ -19,20 +19,28 @@ export async function pendingUpload(db: Connection, userId: number): Promise<Pen
   return { configs: await readConfigs(db, pending(Config)), macros: await readMacros(db, pending(Macro)) }
 }
 
-/** Notes what the server has taken, and removes what it has deleted. All of it or nothing. */
+/**
+ * Notes what the server has taken, and removes what it has deleted. All of it or nothing. What was changed meanwhile goes
+ * with the next upload.
+ */
 export async function finishUpload(
   db: Connection,
   userId: number,
   { configs, macros }: PendingUpload,
   serverIds: { configs: ServerIds; macros: ServerIds },
 ): Promise<void> {
+  const now = await pendingUpload(db, userId)
+  const unchanged = new Set([...now.configs, ...now.macros].map((record) => JSON.stringify(record)))
   const writes = (table: OwnedTable, records: (ConfigRecord | MacroRecord)[], taken: ServerIds) =>
-    records.flatMap(({ localId = 0, needDelete }): BatchItem<'sqlite'>[] => {
+    records.flatMap((record): BatchItem<'sqlite'>[] => {
+      const { localId = 0, needDelete } = record
       const row = eq(table.localId, localId)
       if (needDelete) return [db.delete(table).where(row)]
       const serverId = taken.find((pair) => pair.localId === localId)?.serverId
       // A row that the server doesn't name is sent again the next time.
-      return serverId === undefined ? [] : [db.update(table).set({ serverId, userId, hasUpload: true }).where(row)]
+      if (serverId === undefined) return []
+      const hasUpload = unchanged.has(JSON.stringify(record))
+      return [db.update(table).set({ serverId, userId, hasUpload }).where(row)]
     })
   await inOneTransaction(db, [
     ...writes(Config, configs, serverIds.configs),

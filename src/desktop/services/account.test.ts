@@ -1,7 +1,7 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { ada, signUp } from '../../../test/support/account.ts'
 import { keyboard, openWebServices } from '../../../test/support/webServices.ts'
 import type { Desktop } from '../../contract/desktop.ts'
@@ -89,6 +89,25 @@ test('a backup comes to another machine, and back into the rows that it was made
     { localId: kept.localId, name: 'Changed elsewhere' },
     { name: 'Quick' },
   ])
+})
+
+test('what is changed during an upload goes with the next', async () => {
+  const { control, desktop, machine } = await openWebServices()
+  const { account, database } = desktop
+  await signUp(desktop)
+  const { localId = 0 } = await database.saveConfig(profile)
+  await control.webFault('/account/upload', 'stall')
+  const upload = account.uploadConfigs()
+  await vi.waitFor(async () => expect(await control.webAsked()).toContain('/account/upload_configs'))
+  await database.changeConfig(localId, { name: 'Changed meanwhile' })
+  await control.webMend()
+  expect(await upload).toMatchObject({ errCode: 0 })
+  await account.uploadConfigs()
+
+  const other = await machine()
+  await signUp(other)
+  await other.account.downloadConfigs()
+  expect(await library(other)).toMatchObject([{ name: 'Changed meanwhile' }])
 })
 
 test('of two users of one machine each sees and uploads only their own', async () => {
@@ -208,6 +227,8 @@ test.each([
     { errCode: 3, errMsg: 'Down for maintenance' },
     { errCode: 'refused', errMsg: 'Down for maintenance' },
   ],
+  // With a byte order mark, as some servers begin.
+  ['\uFEFF{"errCode":3,"errMsg":"参数错误"}', { errCode: 'wrongParameters' }],
 ])('a login that is answered by %j is %j', async (body, result) => {
   const { control, desktop } = await openWebServices()
   await control.webFault('/account', 'answer', { body })

@@ -11,8 +11,8 @@ import { finishUpload, localIdsOf, pendingUpload } from '../database/upload.ts'
 import { checked, failed, nothing, readReply, refusal, succeeded } from './replies.ts'
 import { postJson, questionLimit } from './request.ts'
 
-/** How long a user's whole library may take. An upload that is given up leaves copies on the server. */
-const libraryLimit = 5 * 60_000
+/** How long a user's whole library may take; the page waits. An upload that is given up leaves copies on the server. */
+const libraryLimit = 2 * 60_000
 
 /** A copy of what somebody shared is new to the user's account. */
 const unmarked = { isShared: false, hasUpload: false, needDelete: false }

@@ -1,3 +1,8 @@
+import { setDefaultAutoSelectFamilyAttemptTimeout } from 'node:net'
+
+// Where a name has several addresses, Node.js gives each a quarter of a second: too little for a server far away.
+setDefaultAutoSelectFamilyAttemptTimeout(2000)
+
 /** How long a service may take to answer a question; a download has no limit. */
 export const questionLimit = 8000
 

@@ -65,9 +65,16 @@ export class ConfigStore extends BaseStore {
     else await this.doQuietly(() => DBService.changeConfig(config, { name }))
   }
 
+  /** The page waits as long as it takes: what is changed meanwhile would count as sent, or be replaced. */
+  #transfer = async <R>(work: () => Promise<R>): Promise<R | undefined> => {
+    const { toastStore } = storeRegistry
+    toastStore.setGIFState('busy', 'library')
+    return this.doAsync(work).finally(() => toastStore.setGIFState('idle', 'library'))
+  }
+
   /** Sends what the account server lacks. */
   uploadConfigs = async (): Promise<void> => {
-    const result = await this.doAsync(() => desktop().account.uploadConfigs())
+    const result = await this.#transfer(() => desktop().account.uploadConfigs())
     if (result?.errCode !== 0) return
     storeRegistry.toastStore.setInfo(res.text.已保存())
     await Promise.all([this.getConfigListFromDB(), storeRegistry.macroStore.refreshMacroList()])
@@ -75,7 +82,7 @@ export class ConfigStore extends BaseStore {
 
   /** Takes what the user keeps on the account server. */
   downloadConfigs = async (): Promise<void> => {
-    const result = await this.doAsync(restore)
+    const result = await this.#transfer(restore)
     if (result?.errCode !== 0) return
     const { deviceStore, macroStore, toastStore } = storeRegistry
     if (macroStore.currentSelectMacro) macroStore.clearEditor()

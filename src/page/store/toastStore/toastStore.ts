@@ -62,7 +62,7 @@ export class ToastStore extends BaseStore {
     this.#guard = setTimeout(() => this.setState('idle', sender), BUSY_LIMIT)
   }
 
-  /** The same for picture work, which may take longer: its mark never ends by itself. */
+  /** The same for work that may take longer: its mark never ends by itself. */
   setGIFState = (state: BusyState, sender: string): void => {
     if (state === 'busy') {
       this.senders = [...this.senders, sender]
