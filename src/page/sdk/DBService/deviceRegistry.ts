@@ -3,6 +3,7 @@ import { MusicLightConfig } from '../../../catalogue/lightLayout/lintaverLayout.
 import type { DeviceTypeRecord, Layout } from '../../../contract/device.ts'
 import { LightType } from '../../../contract/driver.ts'
 import { desktop, startInfo } from '../../desktop.ts'
+import { sleep } from '../../utils/timeFunc.ts'
 import type { DeviceObject } from '../DriverIO/DeviceAPI/DeviceInterface.ts'
 import { CreateDeviceByDeviceType } from '../DriverIO/DeviceAPI/factory.ts'
 import { connectionOf } from '../DriverIO/usb/connection.ts'
@@ -21,6 +22,8 @@ interface Registered {
 const NEVER_REGISTERED = 1304
 /** The first firmware version that follows music, where a company's keyboards do. */
 const MUSIC_VERSION = 1000
+const VERSION_TRIES = 4
+const VERSION_PAUSE = 1000
 
 let devices: Registered[] = []
 /** The connections that detection has announced and not taken back. */
@@ -90,10 +93,21 @@ function withMusic(layout?: Layout): Layout | undefined {
   return { ...layout, light: { ...layout.light, types: [...types, MusicLightConfig] } }
 }
 
+/** A device that has just started, or woken, may not answer at first. A boot loader never does. */
+async function firmwareVersion(device: DeviceObject): Promise<number | undefined> {
+  const tries = device.deviceType.displayName === 'help' ? 1 : VERSION_TRIES
+  for (let asked = 1; asked < tries; asked++) {
+    const version = await device.getFirmwareVersion()
+    if (version) return version
+    await sleep(VERSION_PAUSE)
+  }
+  return device.getFirmwareVersion()
+}
+
 async function readVersions(entry: Registered): Promise<void> {
   const { device } = entry
   const { deviceType } = device
-  const version = await device.getFirmwareVersion()
+  const version = await firmwareVersion(device)
   if (device.type === 'keyboard') {
     const { LED, magnetism } = deviceType.otherSetting ?? {}
     if (LED) entry.oled = (await device.getOLEDversion())?.toString()

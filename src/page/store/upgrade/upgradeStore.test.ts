@@ -22,6 +22,7 @@ const BROKEN = 'qv300_k84_0538'
 const IN_PLACE = 'marl_k87_0003'
 
 const ENTER_BOOT_LOADER = 0x7f
+const ASK_VERSION = 0x80
 /** The packets of version 301 all begin so. */
 const PACKET = 0x01
 
@@ -179,6 +180,8 @@ it('installs the newer parts of a firmware set, and goes on with that keyboard',
 it.each(['orvane', 'ro100_k98_0551'])('brings the offered firmware to %s', async (model) => {
   await stores.select(model, { by: 'cable' })
   await stores.control.offer('firmware', 'v106_oledv106_mledv106')
+  // So soon after its start it may not answer.
+  await stores.control.fault(model, 'silence', { command: ASK_VERSION })
   expect(await upgradeDevice(selected())).toBe(true)
   await vi.waitUntil(() => stores.deviceStore.currentDevVersion === String(0x106), 15_000)
 })
