@@ -9,7 +9,6 @@ import type { Session } from './session.ts'
  * and then it stays in doubt. What the device object remembers of other layers is given up.
  */
 export async function holdsWhatIsShown(session: Session): Promise<boolean | undefined> {
-  await session.settled()
   // One that comes up meanwhile stays.
   session.isInDoubt = false
   session.device.forgetKeys()

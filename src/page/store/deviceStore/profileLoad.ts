@@ -21,8 +21,6 @@ import type { Session } from './session.ts'
 /** How often a device that does not answer is asked whether it holds what is shown. */
 const LOOKS = 3
 const LOOK_PAUSE = 1000
-/** For so long the receiver of a device that woke may answer with zeros, or with the reply before. */
-const WAKING_TIME = 2000
 
 /** Reads the device, and takes the stored profile that it matches or makes one. */
 export const loadCurrentConfig = (session: Session, force = false): Promise<boolean> =>
@@ -50,9 +48,8 @@ export const ensureLoaded = async (session: Session): Promise<boolean> =>
  * alone until the next edit, or until it has another light.
  */
 export function lookAgain(session: Session): void {
-  const settling = sleep(WAKING_TIME)
-  Object.assign(session, { isInDoubt: true, areLayersInDoubt: true, settling })
-  void settling.then(() => session.settling === settling && lookWhenFree(session, LOOKS))
+  Object.assign(session, { isInDoubt: true, areLayersInDoubt: true })
+  lookWhenFree(session, LOOKS)
 }
 
 function lookWhenFree(session: Session, looks: number): void {
@@ -77,7 +74,6 @@ async function look(session: Session): Promise<void> {
 /** For work in turn. With `force` nothing that the device object remembers is trusted. */
 export async function readDevice(session: Session, force: boolean): Promise<boolean> {
   if (isInBootLoader(session.device.deviceType)) return false
-  await session.settled()
   if (session.isInDoubt) session.device.forgetKeys()
   session.isInDoubt = false
   return betweenStreams(session, async () => {

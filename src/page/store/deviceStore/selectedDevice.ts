@@ -121,10 +121,11 @@ export class SelectedDevice extends BaseStore {
   setCurrentSelectIndex = (index: number): void =>
     runInAction(() => this.#select(this.deviceArr[index] ?? this.currentDev))
 
-  /** The selected device wakes, or the window comes back that heard of no sleep while it was hidden. */
-  lookAgain = (): void => {
+  /** These devices woke. All wireless ones may have when the window comes back, which heard of none while it was hidden. */
+  lookAgain = (woken = this.deviceArr.filter(({ deviceType }) => isWireless(deviceType))): void => {
+    for (const device of woken) device.startWaking()
     const { session } = this
-    if (session && isWireless(session.device.deviceType)) lookAgain(session)
+    if (session && woken.includes(session.device)) lookAgain(session)
   }
 
   #select(device: DeviceObject | undefined): void {

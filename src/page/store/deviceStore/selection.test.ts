@@ -11,6 +11,7 @@ const DOTS = 'qv500_k98d_2061'
 const WEATHER = 'qv500_k66_2269'
 const MOUSE = 'common_mouse'
 const WIRELESS = 'qv300_k84_0538'
+const SLEEPER = 'qv500_k64_2215'
 const [A, B] = [4, 5]
 const [RESET, KEY_MATRIX, SWITCH_SETTING, AT_REST, PRESSED, SYSTEM_INFORMATION, WEATHER_REPORT] = [
   2, 9, 0x1a, 0x1c, 0x1e, 0x22, 0x2a,
@@ -114,6 +115,22 @@ it('keeps its selection, and the page covered, when another device goes in the m
   expect(toastStore.state).toBe('busy')
   expect(await load).toBe(true)
   expect(deviceStore.deviceArr[deviceStore.currentSelectIndex]?.deviceType.name).toBe(DOTS)
+})
+
+it('finds the profile of a keyboard that is selected as soon as it woke', async () => {
+  const { control, deviceStore, toastStore } = stores
+  await stores.select(SLEEPER, { by: 'receiver' })
+  await deviceStore.setKeyConfig(combo(A, B))
+  const { localId } = deviceStore.currentConfig
+  await stores.select(MAGNETIC)
+  const isAsleep = () => toastStore.sleepDevArr.some(({ status }) => status)
+  await control.sleep(SLEEPER)
+  await expect.poll(isAsleep).toBe(true)
+  await control.wake(SLEEPER)
+  await vi.waitUntil(() => !isAsleep(), { interval: 1 })
+  await stores.select(SLEEPER)
+  expect(deviceStore.currentConfig).toMatchObject({ localId, value: [combo(A, B)] })
+  await control.unplug(SLEEPER)
 })
 
 it('shows the options of the selected device, not of the one before', async () => {

@@ -24,8 +24,6 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   readonly #atEnd = new Set<() => void>()
   /** What stops each timer. */
   readonly #timers = new Map<string, () => void>()
-  /** After the device woke, as long as its replies can't be trusted. */
-  settling: Promise<void> | undefined = undefined
   /** While the device is asked whether it still holds what is shown. */
   looking: Promise<void> | undefined = undefined
   /** Whether the screen still shows the computer's load; absent where it never began. */
@@ -132,16 +130,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
     }
   }
 
-  /** Before a question. The device may wake again meanwhile. */
-  async settled(): Promise<void> {
-    const { settling } = this
-    await settling
-    if (this.settling !== settling) await this.settled()
-  }
-
   /** Puts a question to the device. The user is told when it is not answered, as the page can't show what it holds. */
   async ask<R extends object>(question: (device: Device) => Promise<R | undefined>): Promise<R | undefined> {
-    await this.settled()
     const answer = await this.talk(question)
     if (!answer) this.tellFailure()
     return answer

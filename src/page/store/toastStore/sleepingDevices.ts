@@ -67,11 +67,11 @@ export function followSleep(toastStore: ToastStore): void {
       if (isWireless(selected())) poll = setInterval(switchToAwakeDevice, POLL_TIME)
       return
     }
+    const { deviceStore } = storeRegistry
+    if (woke) deviceStore.lookAgain(deviceStore.deviceArr.filter((one) => isSameConnection(one.deviceType, deviceType)))
     const current = selected()
     if (!current || !isSameConnection(current, deviceType)) return
     clearInterval(poll)
-    const { deviceStore } = storeRegistry
-    if (woke) deviceStore.lookAgain()
     // A device that was selected while it slept was not read yet.
     if (woke && !deviceStore.currentConfig.name) deviceStore.refresh()
     await sleep(NOTICE_TIME)

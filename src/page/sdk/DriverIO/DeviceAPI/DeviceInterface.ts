@@ -108,6 +108,8 @@ interface CommonDevice {
   /** Macro slots, and so keys with a macro, over all layers. */
   readonly MACROMAX: number
 
+  /** What is asked from now on waits until the device, which woke, can be trusted. */
+  startWaking(): void
   /** Ends what the object listens to and what it waits for; called when the device is gone. */
   dispose(): void
   getFirmwareVersion(): Promise<number | undefined>

@@ -58,6 +58,11 @@ export class USBDevice {
     return true
   }
 
+  /** What is asked from now on waits until the device can be trusted again. */
+  startWaking(): void {
+    this.link.startWaking()
+  }
+
   /** Ends what the object listens to and what it waits for. */
   dispose(): void {
     this.link.close()

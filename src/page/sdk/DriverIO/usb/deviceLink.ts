@@ -9,6 +9,8 @@ import { vendorSubject } from './vendorEvents.ts'
 
 /** The longest time that a device may call itself busy. */
 const MAX_BUSY = 5000
+/** For so long the receiver of a device that woke may answer with zeros, or with the reply before. */
+const WAKING_TIME = 2000
 const NEXT_LENGTH = 0xfe
 
 const { NONE } = CheckSumType
@@ -22,6 +24,8 @@ export class DeviceLink {
   readonly path: string
   /** Runs while the device has announced an operation of its own. */
   private busy: ReturnType<typeof setTimeout> | undefined
+  /** Done when the device that woke can be trusted. */
+  private waking: Promise<void> | undefined
   private isClosed = false
   /** Ends each call that the device service has not answered yet. */
   private readonly waiting = new Set<() => void>()
@@ -73,7 +77,16 @@ export class DeviceLink {
   /** The half of a receiver that the device is, as the device list stands now. */
   private half = (): DangleDevType => receiverHalf(this.deviceType.id)
 
+  /** The device woke, or may have: it is left alone for a while. */
+  startWaking(): void {
+    const waking: Promise<void> = sleep(WAKING_TIME).then(() => {
+      if (this.waking === waking) this.waking = undefined
+    })
+    this.waking = waking
+  }
+
   private async ready(delay: number): Promise<void> {
+    while (this.waking) await this.waking
     while (this.busy) await sleep(100)
     if (delay) await sleep(delay)
   }
