@@ -120,6 +120,28 @@ test('a list with more items than a page holds is turned by its pager', async ()
   await row(ada.name).waitFor()
 })
 
+test('when the server has ended the login, the user’s profile is back after the next', async () => {
+  await profileInUse().click()
+  await button('+ Add').click()
+  await eventually(() => profileInUse().innerText()).toContain('Configuration_')
+  await idle()
+  const before = await profiles().allInnerTexts()
+  await press('Escape')
+
+  await devices().webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })
+  await tab('Personal').click()
+  await button('Upload current settings').click()
+  await eventually(() => profileInUse().innerText()).toContain('K104 0534')
+  await idle()
+  await button('Login/Registration').click()
+  await logIn()
+  await eventually(() => profileInUse().innerText()).toContain('Configuration_')
+  await idle()
+  await profileInUse().click()
+  expect(await profiles().allInnerTexts()).toEqual(before)
+  await press('Escape')
+})
+
 test('damaged rows are told of and deleted, and the backup brings them back', async () => {
   await tab('Personal').click()
   await devices().webAsked()

@@ -192,3 +192,31 @@ it('lets go of a login that the server no longer knows', async () => {
   await shareStore.shareMacro({} as never, '')
   expect(toastStore.errMsg).toBe('请先登录')
 })
+
+it.each(['Hers', 'K104 0534'])('after a login that the server ended, the next puts %s in use', async (name) => {
+  const { configStore, control, deviceStore } = stores
+  const showSlot = (option: string) => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option })
+  const stored = () => configStore.getConfigListFromDB().then(() => configStore.configList)
+  await deviceStore.createNewConfigToCurrentAndSave('Hers', '')
+  await deviceStore.setKeyConfig(combo(4, 5))
+  await showSlot('1')
+  await deviceStore.setLightPic(painted(deviceStore.currentLightPic ?? [], [{ hid: 10, rgb: 0xff0000 }]))
+  // The keys show another picture than the profile's.
+  await showSlot('2')
+  const before = await stored()
+
+  await control.webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })
+  await configStore.downloadConfigs()
+  await expect.poll(() => deviceStore.currentConfig.name).toBe('K104 0534')
+  await stores.untilLoaded()
+  // An edit stays with what took its place; reading the keyboard again is none.
+  if (name === 'Hers') await deviceStore.loadCurrentConfig()
+  else await deviceStore.setKeyConfig(combo(5, 6))
+  await webService.userLogin(ada.email, ada.password)
+  await deviceStore.returnToUsersProfile()
+  expect(deviceStore.currentConfig.name).toBe(name)
+  // Looking at a slot moves no picture there.
+  await showSlot('2')
+  const isBack = name === 'Hers'
+  expect((await stored()).slice(0, isBack ? undefined : -1)).toEqual(before)
+})

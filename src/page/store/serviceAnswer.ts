@@ -41,14 +41,9 @@ export function showRefusal(result: unknown): void {
   const { toastStore, userStore } = storeRegistry
   const isHint = result.errCode === 'noLogin' || result.errCode === 'knownPicture'
   toastStore[isHint ? 'setInfo' : 'setErr'](failureText(result))
-  if (result.errCode === 'noLogin' && userStore.user) letGoOfLogin().catch(showError)
-}
-
-/** Nothing is written unasked: what the device holds becomes a profile of nobody. */
-async function letGoOfLogin(): Promise<void> {
-  const { deviceStore } = storeRegistry
-  await webService.userLogout()
-  if (deviceStore.currentDev) await deviceStore.loadCurrentConfig()
+  if (result.errCode === 'noLogin' && userStore.user) {
+    storeRegistry.deviceStore.replaceUsersProfile(webService.userLogout).catch(showError)
+  }
 }
 
 /** True for a logged-in user; asks anybody else to log in. */

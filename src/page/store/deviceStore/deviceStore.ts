@@ -75,6 +75,10 @@ export class DeviceStore extends SelectedDevice {
   setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
   createNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.createNewConfigToCurrentAndSave)
   leaveUsersProfile = () => this.#ifSelected(profiles.leaveUsersProfile)
+  replaceUsersProfile = async (logOut: () => Promise<unknown>): Promise<void> => {
+    await (this.session ? profiles.replaceUsersProfile(this.session, logOut) : logOut())
+  }
+  returnToUsersProfile = () => this.#ifSelected(profiles.returnToUsersProfile)
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.rename(name))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)
   setKeyConfigSimple = this.#on(anyDevice, keys.setKeyConfigSimple)

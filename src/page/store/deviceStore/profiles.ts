@@ -13,7 +13,7 @@ import { isPicture, isStreamed, PLAIN_LIGHT } from './lightEffects.ts'
 import { getOledEffect } from './lighting.ts'
 import { setLightLocal } from './lightMemory.ts'
 import { shownSlot, slotOf } from './pictureSlots.ts'
-import { ensureLoaded, keepInUse, readDevice } from './profileLoad.ts'
+import { ensureLoaded, keepInUse, loadCurrentConfig, readDevice } from './profileLoad.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
 type Lights = Pick<Profile, 'light' | 'logoLight' | 'lightPic'>
@@ -139,6 +139,39 @@ export async function leaveUsersProfile(session: Session): Promise<void> {
   if (first) await setCurrentConfig(session, first)
   else await createNewConfigToCurrentAndSave(session, defaultName(device.deviceType, layer.isFn), '')
 }
+
+/** A server has ended the login. Nothing is written unasked: what the device holds becomes a profile of nobody. */
+export async function replaceUsersProfile(session: Session, logOut: () => Promise<unknown>): Promise<void> {
+  const userId = storeRegistry.userStore.user?.id
+  const before = await session.doAsync(() => DBService.getConfigs(session.device.deviceType))
+  await logOut()
+  const { currentConfig: own, currentLightPic: lightPic, pictureSlot: slot } = session
+  if (!(await loadCurrentConfig(session)) || own.localId === undefined) return
+  const standIn = session.currentConfig
+  const isNew = !!before && !before.some(({ localId }) => localId === standIn.localId)
+  // The keys may show another picture than the profile's.
+  const isSame = DBService.checkConfigValueEqual({ ...own, lightPic }, standIn)
+  if (own.localId !== standIn.localId && isSame) session.replaced = { own, slot, userId, standIn, isNew }
+}
+
+/** The user is back: so is that profile, unless anything was changed meanwhile. */
+export const returnToUsersProfile = (session: Session): Promise<boolean> =>
+  session.inTurn('returnToUsersProfile', async () => {
+    const { currentConfig: shown, replaced } = session
+    session.replaced = undefined
+    if (!replaced || replaced.userId !== storeRegistry.userStore.user?.id) return false
+    const { own, slot, standIn, isNew } = replaced
+    // The device may have been read again, which gives the same profile in other words.
+    const isUnchanged =
+      shown.localId === standIn.localId &&
+      shown.name === standIn.name &&
+      hasSameLights(shown, standIn) &&
+      DBService.checkConfigValueEqual(shown, standIn)
+    if (!isUnchanged) return false
+    if (isNew) await session.doAsync(() => DBService.deleteConfig(standIn))
+    await keepInUse(session, own, slot, { light: standIn.light, logoLight: standIn.logoLight })
+    return true
+  })
 
 /**
  * Writes a profile with these lights and keeps it as the one in use. What it leaves open stays as the device has it. A

@@ -2,6 +2,7 @@ import { isObservableProp, makeObservable, observableRef, when } from 'mobx'
 import type { ConfigContent, UserPicItem } from '../../../contract/profile.ts'
 import { res } from '../../res/index.ts'
 import { DBService } from '../../sdk/DBService/index.ts'
+import type { Profile } from '../../sdk/DBService/profile.ts'
 import type { DeviceObject, KeyboardDevice, Layer, MouseDevice } from '../../sdk/DriverIO/DeviceAPI/DeviceInterface.ts'
 import { DeviceRefusal } from '../../sdk/DriverIO/DeviceAPI/refusal.ts'
 import { getDevLayer } from '../../utils/getDevLayer.ts'
@@ -28,6 +29,8 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   looking: Promise<void> | undefined = undefined
   /** Whether the screen still shows the computer's load; absent where it never began. */
   wantsSystemInformation: ((session: Session) => boolean) | undefined = undefined
+  /** Since a server has ended the login: the user's profile, and the one that took its place. */
+  replaced: { own: Profile; slot?: string; userId?: number; standIn: Profile; isNew: boolean } | undefined = undefined
   /** Ends the busy mark of a light strip that was changed and is yet to be read. */
   releaseSideLight: (() => void) | undefined = undefined
 

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { res } from '../../../res/index.ts'
 import { webService } from '../../../sdk/webService.ts'
 import { openViews } from '../../../store/openViews.ts'
+import { storeRegistry } from '../../../store/registry.ts'
 import { AccountField, AccountForm, AccountLink } from './AccountForm.tsx'
 import { show, showMessage } from './accountViews.ts'
 import { request } from './request.ts'
@@ -12,7 +13,10 @@ export function Login() {
   const submit = async () => {
     if (!email || !password) showMessage(res.text.请将所有的内容填满噢())
     else if (!res.regexp.email.test(email)) showMessage(res.text.请输入正确的邮箱())
-    else if (await request(() => webService.userLogin(email, password))) openViews.userOpen = false
+    else if (await request(() => webService.userLogin(email, password))) {
+      openViews.userOpen = false
+      await storeRegistry.deviceStore.returnToUsersProfile()
+    }
   }
   const toRegistration = (
     <p>
