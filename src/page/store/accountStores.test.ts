@@ -193,6 +193,23 @@ it('lets go of a login that the server no longer knows', async () => {
   expect(toastStore.errMsg).toBe('请先登录')
 })
 
+it('a device that is selected while the server ends the login lets go of the user’s profile too', async () => {
+  const { configStore, control, deviceStore } = stores
+  await stores.select('common_mouse')
+  await deviceStore.createNewConfigToCurrentAndSave('Of her mouse', '')
+  await stores.select(KEYBOARD)
+  await control.webFault('/account/download', 'answer', { body: { errCode: 3, errMsg: '服务器session错误' } })
+  await control.webFault('/account/logout', 'stall')
+  await control.webAsked()
+  await configStore.downloadConfigs()
+  await expect.poll(() => control.webAsked()).toContain('/account/logout')
+  await stores.select('common_mouse')
+  expect(deviceStore.currentConfig.name).toBe('Of her mouse')
+  await control.webMend()
+  await expect.poll(() => deviceStore.currentConfig.name).toBe('commonMouse')
+  await stores.select(KEYBOARD)
+})
+
 it.each(['Hers', 'K104 0534'])('after a login that the server ended, the next puts %s in use', async (name) => {
   const { configStore, control, deviceStore } = stores
   const showSlot = (option: string) => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option })

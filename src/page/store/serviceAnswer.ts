@@ -41,9 +41,13 @@ export function showRefusal(result: unknown): void {
   const { toastStore, userStore } = storeRegistry
   const isHint = result.errCode === 'noLogin' || result.errCode === 'knownPicture'
   toastStore[isHint ? 'setInfo' : 'setErr'](failureText(result))
-  if (result.errCode === 'noLogin' && userStore.user) {
-    storeRegistry.deviceStore.replaceUsersProfile(webService.userLogout).catch(showError)
-  }
+  if (result.errCode === 'noLogin' && userStore.user) letGoOfLogin(userStore.user.id).catch(showError)
+}
+
+async function letGoOfLogin(userId: number): Promise<void> {
+  await webService.userLogout()
+  // Another device may have been selected meanwhile.
+  await storeRegistry.deviceStore.replaceUsersProfile(userId)
 }
 
 /** True for a logged-in user; asks anybody else to log in. */

@@ -75,9 +75,7 @@ export class DeviceStore extends SelectedDevice {
   setCurrentConfig = this.#on(anyDevice, profiles.setCurrentConfig)
   createNewConfigToCurrentAndSave = this.#on(anyDevice, profiles.createNewConfigToCurrentAndSave)
   leaveUsersProfile = () => this.#ifSelected(profiles.leaveUsersProfile)
-  replaceUsersProfile = async (logOut: () => Promise<unknown>): Promise<void> => {
-    await (this.session ? profiles.replaceUsersProfile(this.session, logOut) : logOut())
-  }
+  replaceUsersProfile = (userId: number) => this.#ifSelected((session) => profiles.replaceUsersProfile(session, userId))
   returnToUsersProfile = () => this.#ifSelected(profiles.returnToUsersProfile)
   renameCurrentConfig = ({ name }: Pick<Profile, 'name'>) => this.#ifSelected((session) => session.rename(name))
   setKeyConfig = this.#on(anyDevice, keys.setKeyConfig)

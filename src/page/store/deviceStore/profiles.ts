@@ -141,11 +141,9 @@ export async function leaveUsersProfile(session: Session): Promise<void> {
 }
 
 /** A server has ended the login. Nothing is written unasked: what the device holds becomes a profile of nobody. */
-export async function replaceUsersProfile(session: Session, logOut: () => Promise<unknown>): Promise<void> {
-  const userId = storeRegistry.userStore.user?.id
-  const before = await session.doAsync(() => DBService.getConfigs(session.device.deviceType))
-  await logOut()
+export async function replaceUsersProfile(session: Session, userId: number): Promise<void> {
   const { currentConfig: own, currentLightPic: lightPic, pictureSlot: slot } = session
+  const before = await session.doAsync(() => DBService.getConfigs(session.device.deviceType))
   if (!(await loadCurrentConfig(session)) || own.localId === undefined) return
   const standIn = session.currentConfig
   const isNew = !!before && !before.some(({ localId }) => localId === standIn.localId)
