@@ -180,14 +180,20 @@ test('the click on Stop is not recorded, though the pointer never left the butto
   await button('New Macro').click()
   await button('Macro_2').waitFor()
   await button('Start').hover()
-  for (const key of ['a', 'b']) {
+  for (const key of ['Tab', 'Enter']) {
     await button('Start').click()
     await button('Stop').waitFor()
     await press(key)
     await button('Stop').click()
     await idle()
   }
-  expect((await tiles()).filter((text) => /[↓↑]/.test(text))).toEqual(['A↓', 'A↑', 'B↓', 'B↑'])
+  // Whoever begins it by a key may have nothing else to end it.
+  await button('Start').press('Tab')
+  await press('Shift+Tab', 'Enter')
+  await button('Stop').waitFor()
+  await press('c', 'Enter')
+  await button('Start').waitFor()
+  expect((await tiles()).filter((text) => /[↓↑]/.test(text))).toEqual(['Tab↓', 'Tab↑', 'Enter↓', 'Enter↑', 'C↓', 'C↑'])
 })
 
 test('a recording ends with its keyboard', async () => {

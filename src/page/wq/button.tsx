@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react'
+import type { CSSProperties, MouseEvent } from 'react'
 import type { StateSet } from '../res/img.ts'
 import { Text, TextEll, type TextType } from './text.tsx'
 import './button.css'
@@ -115,7 +115,7 @@ export interface ButtonProps {
   classname?: string
   /** The accessible name of a button without `text`. */
   label?: string
-  clickHandle?: () => void
+  clickHandle?: (event: MouseEvent) => void
 }
 
 /** The looks of a mode as variables of the style sheet: `--rest-frame`, `--hover-label`, `--pressed-img` and so on. */
@@ -163,7 +163,7 @@ const withLabel = (Label: typeof Text) => (props: ButtonProps) => {
       style={{ ...variables(props), borderRadius: radius }}
       onClick={(event) => {
         if (isDisabled) return
-        clickHandle?.()
+        clickHandle?.(event)
         event.stopPropagation()
       }}
     >

@@ -7,6 +7,13 @@ import { type InputEvent, isDeadKey, overhear, PRINT_SCREEN, strokeOf, swallow }
 /** After an accent, their release is hidden as its own is. */
 const HIDDEN_AFTER_ACCENT = ['Backspace', 'Enter', 'NumpadEnter', 'CapsLock']
 
+/** The press that works a button: with Ctrl or Alt the browser takes it for none. */
+const isEnterAlone = (event: InputEvent): boolean =>
+  event.type === 'keydown' &&
+  'key' in event &&
+  event.key === 'Enter' &&
+  !(event.repeat || event.ctrlKey || event.altKey || event.shiftKey || event.metaKey)
+
 /** Records the window's keys and buttons into the list of macro events that is being edited. */
 export class MacroRecorder extends BaseStore {
   currentRecMacroArr: MacroEvent[] = []
@@ -23,6 +30,8 @@ export class MacroRecorder extends BaseStore {
   readonly #held = new Map<number, string | undefined>()
   /** A dead key waits for its letter. */
   #missesReleases = false
+  /** Begun by a key: Enter on the button ends it, as nothing else would for whoever has no pointer. */
+  #isByKey = false
   /** When this recording took its last event. */
   #lastTime: number | undefined
 
@@ -39,10 +48,11 @@ export class MacroRecorder extends BaseStore {
   }
 
   /** A click on what `isControl` names works the recorder, and is no part of the recording. */
-  startHook = (isControl: (target: EventTarget | null) => boolean = () => false): void => {
+  startHook = (isControl: (target: EventTarget | null) => boolean = () => false, isByKey = false): void => {
     if (this.isFull) this.alertIsFull()
     if (this.isFull || this.recordingState === 'recording') return
     this.recordingState = 'recording'
+    this.#isByKey = isByKey
     this.#running = new AbortController()
     const { signal } = this.#running
     overhear(
@@ -64,21 +74,22 @@ export class MacroRecorder extends BaseStore {
   #hear(event: InputEvent, isOnControl: boolean): void {
     const stroke = strokeOf(event)
     const { type, action, value } = stroke
+    const isEnd = this.#isByKey && isOnControl && !event.defaultPrevented && isEnterAlone(event)
     // What is recorded is for nobody else; only the left button goes on working the page.
-    if (value !== MouseKey.Left) swallow(event)
+    if (value !== MouseKey.Left && !isEnd) swallow(event)
     const isRepeated = 'repeat' in event && event.repeat
     if (this.#missesReleases && !isRepeated) this.#recordMissedReleases(event)
-    if (this.recordingState === 'stop') return
+    if (this.recordingState === 'stop' || isEnd) return
 
     if (action === 'up') {
-      if (this.#held.delete(value)) this.#record([stroke])
-      else if (value === PRINT_SCREEN) this.#record([{ ...stroke, action: 'down' }, this.#pause(1), stroke])
+      if (this.#held.delete(value)) this.#record([stroke], event)
+      else if (value === PRINT_SCREEN) this.#record([{ ...stroke, action: 'down' }, this.#pause(1), stroke], event)
       return
     }
     if (type === 'keyboard' && !value) storeRegistry.toastStore.setErr(res.text.该键无法录制宏())
     if (!value || isRepeated || this.#held.has(value) || (type === 'mouse_button' && isOnControl)) return
     this.#held.set(value, 'key' in event ? event.key : undefined)
-    this.#record([stroke])
+    this.#record([stroke], event)
     if (isDeadKey(event)) this.#recordMissedReleases(event)
   }
 
@@ -91,7 +102,7 @@ export class MacroRecorder extends BaseStore {
       // Of Caps Lock it tells whether it is on.
       if (name === undefined || (name !== 'CapsLock' && event.getModifierState(name))) continue
       this.#held.delete(value)
-      this.#record([{ type: 'keyboard', action: 'up', value }], 1)
+      this.#record([{ type: 'keyboard', action: 'up', value }], event, 1)
     }
   }
 
@@ -99,8 +110,8 @@ export class MacroRecorder extends BaseStore {
     return { type: 'delay', value: Math.min(MAX_MACRO_DELAY, this.isSetRecordTime ? this.recordTimes : measured) }
   }
 
-  #record(events: MacroEvent[], leastPause = 0): void {
-    const now = Math.floor(performance.now())
+  #record(events: MacroEvent[], { timeStamp }: InputEvent, leastPause = 0): void {
+    const now = Math.floor(timeStamp)
     const passed = Math.max(leastPause, now - (this.#lastTime ?? now))
     this.#lastTime = now
     if (!this.addEvents(passed ? [this.#pause(passed), ...events] : events)) this.stopHook()

@@ -12,7 +12,6 @@ let now = 0
 
 beforeAll(async () => {
   vi.stubGlobal('document', new EventTarget())
-  vi.spyOn(performance, 'now').mockImplementation(() => now)
   stores = await openStores(['qv200_k104_0534'])
 })
 afterAll(() => stores.close())
@@ -31,6 +30,7 @@ beforeEach(async () => {
 function after(delay: number, type: string, fields: object): Event {
   now += delay
   const event = Object.assign(new Event(type, { cancelable: true }), fields)
+  Object.defineProperty(event, 'timeStamp', { value: now })
   document.dispatchEvent(event)
   return event
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { type MouseEvent, useEffect } from 'react'
 import { type ConfigMacro, MAX_MACRO_DELAY } from '../../../../contract/profile.ts'
 import { res } from '../../../res/index.ts'
 import { useStore } from '../../../store/store.ts'
@@ -32,8 +32,9 @@ export const MacroRecordArea = observer(() => {
     macroStore.setMacroType(mode)
     saveWhenIdle()
   }
-  const record = () => {
-    if (recordingState === 'stop') macroStore.startHook(endsRecording)
+  const record = ({ detail }: MouseEvent) => {
+    // Only a pointer's clicks are counted.
+    if (recordingState === 'stop') macroStore.startHook(endsRecording, detail === 0)
     else macroStore.stopHook()
     saveWhenIdle()
   }
