@@ -71,7 +71,7 @@ test('the dialog can be worked without a mouse', async () => {
   await idle()
   await press('Enter')
   await dialog().waitFor()
-  await press('Shift+Tab', 'Escape')
+  await press('Tab', 'Escape')
   await dialog().waitFor({ state: 'detached' })
 })
 
@@ -256,6 +256,11 @@ test('rapid fire takes another key, and keeps its pace and count', async () => {
   await open('5: System Key')
   expect(await field().inputValue()).toBe('A')
   expect(await dialog().innerText()).not.toMatch(/\p{Script=Han}/u)
+  // The other tab's field takes keys as this one does.
+  await choose('Combination')
+  await press('Tab')
+  expect(await field().inputValue()).toBe('Tab')
+  await choose('Media')
   await press('b')
   await choose('Confirm')
   await eventually(() => entryAt(MOUSE, RAPID_FIRE_BUTTON)).toBe('0b 05 14 03')

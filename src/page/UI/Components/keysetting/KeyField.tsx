@@ -19,7 +19,11 @@ interface KeyFieldProps extends BoxProps {
  */
 export function KeyField({ hid, setKey, ...box }: KeyFieldProps) {
   const field = useRef<HTMLInputElement>(null)
-  const isNavigating = useRef(false)
+  /**
+   * From the start for whoever opened the dialog by a key, and so may have nothing else. The field of another tab, whose
+   * place this one takes, shows the focus always.
+   */
+  const isNavigating = useRef(!!document.activeElement?.matches(':focus-visible:not(.key-field)'))
 
   const spares = (event: InputEvent): boolean => {
     // Another layer covers the dialog.
@@ -36,7 +40,7 @@ export function KeyField({ hid, setKey, ...box }: KeyFieldProps) {
     const pointed = () => {
       isNavigating.current = false
     }
-    focus()
+    field.current?.focus()
     overhear(['pointerdown'], pointed, shown.signal)
     overhear(['click'], focus, shown.signal)
     return () => shown.abort()
