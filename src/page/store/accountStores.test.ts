@@ -214,8 +214,11 @@ it.each(['Hers', 'K104 0534'])('after a login that the server ended, the next pu
   const { configStore, control, deviceStore } = stores
   const showSlot = (option: string) => deviceStore.setLightSetting({ type: 'LightUserPicture', value: 4, option })
   const stored = () => configStore.getConfigListFromDB().then(() => configStore.configList)
+  // The keyboard gives it back as a combination.
+  const lockScreen = { type: 'ConfigFunction', original: 6, key: '锁屏' } as const
   await deviceStore.createNewConfigToCurrentAndSave('Hers', '')
   await deviceStore.setKeyConfig(combo(4, 5))
+  await deviceStore.setKeyConfig(lockScreen)
   await showSlot('1')
   await deviceStore.setLightPic(painted(deviceStore.currentLightPic ?? [], [{ hid: 10, rgb: 0xff0000 }]))
   // The keys show another picture than the profile's.
@@ -236,4 +239,32 @@ it.each(['Hers', 'K104 0534'])('after a login that the server ended, the next pu
   await showSlot('2')
   const isBack = name === 'Hers'
   expect((await stored()).slice(0, isBack ? undefined : -1)).toEqual(before)
+  await deviceStore.setKeyConfig(combo(7, 8))
+  if (isBack) expect((await stored()).at(-1)?.value).toContainEqual(lockScreen)
+})
+
+it('the user’s profile comes back with its light, though the keyboard did not tell it, and on no other layer', async () => {
+  const { configStore, control, deviceStore } = stores
+  const endLogin = async () => {
+    await control.webFault('/account', 'answer', { times: 2, body: { errCode: 3, errMsg: '服务器session错误' } })
+    await configStore.downloadConfigs()
+    await expect.poll(() => deviceStore.currentConfig.name).toBe('K104 0534')
+    await stores.untilLoaded()
+    await webService.userLogin(ada.email, ada.password)
+    await deviceStore.returnToUsersProfile()
+  }
+  await deviceStore.setCurrentProfile(1)
+  await deviceStore.createNewConfigToCurrentAndSave('Second', '')
+  await deviceStore.setCurrentProfile(0)
+  await deviceStore.createNewConfigToCurrentAndSave('First', '')
+  const { light } = deviceStore.currentConfig
+  await control.fault(KEYBOARD, 'silence', { command: 0x87 })
+  await endLogin()
+  expect(deviceStore.currentConfig).toMatchObject({ name: 'First', light })
+
+  // The page doesn't hear of the change.
+  await control.breakStream('vendor')
+  await control.switchProfile(KEYBOARD, 1)
+  await endLogin()
+  expect(deviceStore.currentConfig.name).toBe('K104 0534')
 })

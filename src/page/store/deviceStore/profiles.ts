@@ -13,7 +13,7 @@ import { isPicture, isStreamed, PLAIN_LIGHT } from './lightEffects.ts'
 import { getOledEffect } from './lighting.ts'
 import { setLightLocal } from './lightMemory.ts'
 import { shownSlot, slotOf } from './pictureSlots.ts'
-import { ensureLoaded, keepInUse, loadCurrentConfig, readDevice } from './profileLoad.ts'
+import { ensureLoaded, keepInUse, readDevice } from './profileLoad.ts'
 import type { KeyboardSession, Session } from './session.ts'
 
 type Lights = Pick<Profile, 'light' | 'logoLight' | 'lightPic'>
@@ -141,15 +141,21 @@ export async function leaveUsersProfile(session: Session): Promise<void> {
 }
 
 /** A server has ended the login. Nothing is written unasked: what the device holds becomes a profile of nobody. */
-export async function replaceUsersProfile(session: Session, userId: number): Promise<void> {
-  const { currentConfig: own, currentLightPic: lightPic, pictureSlot: slot } = session
-  const before = await session.doAsync(() => DBService.getConfigs(session.device.deviceType))
-  if (!(await loadCurrentConfig(session)) || own.localId === undefined) return
-  const standIn = session.currentConfig
-  const isNew = !!before && !before.some(({ localId }) => localId === standIn.localId)
-  // The keys may show another picture than the profile's.
-  const isSame = DBService.checkConfigValueEqual({ ...own, lightPic }, standIn)
-  if (own.localId !== standIn.localId && isSame) session.replaced = { own, slot, userId, standIn, isNew }
+export function replaceUsersProfile(session: Session, userId: number): Promise<boolean> {
+  const { currentConfig: own } = session
+  return session.inTurn('loadCurrentConfig', async () => {
+    const { layer, currentConfig, currentLightPic: lightPic, pictureSlot: slot } = session
+    const before = await session.doAsync(() => DBService.getConfigs(session.device.deviceType))
+    if (!(await readDevice(session, false))) return false
+    // An edit that ended after the login is in no row, and the device may have gone over to another layer.
+    if (own.localId === undefined || own !== currentConfig || !session.shows(layer)) return true
+    const standIn = session.currentConfig
+    const isNew = !!before && !before.some(({ localId }) => localId === standIn.localId)
+    // The keys may show another picture than the profile's.
+    const isSame = DBService.checkConfigValueEqual({ ...own, lightPic }, standIn)
+    if (own.localId !== standIn.localId && isSame) session.replaced = { own, layer, slot, userId, standIn, isNew }
+    return true
+  })
 }
 
 /** The user is back: so is that profile, unless anything was changed meanwhile. */
@@ -158,16 +164,18 @@ export const returnToUsersProfile = (session: Session): Promise<boolean> =>
     const { currentConfig: shown, replaced } = session
     session.replaced = undefined
     if (!replaced || replaced.userId !== storeRegistry.userStore.user?.id) return false
-    const { own, slot, standIn, isNew } = replaced
+    const { own, layer, slot, standIn, isNew } = replaced
     // The device may have been read again, which gives the same profile in other words.
     const isUnchanged =
+      session.shows(layer) &&
       shown.localId === standIn.localId &&
       shown.name === standIn.name &&
       hasSameLights(shown, standIn) &&
       DBService.checkConfigValueEqual(shown, standIn)
     if (!isUnchanged) return false
     if (isNew) await session.doAsync(() => DBService.deleteConfig(standIn))
-    await keepInUse(session, own, slot, { light: standIn.light, logoLight: standIn.logoLight })
+    session.updateLayer(session.placeOf(layer), { value: own.value })
+    await keepInUse(session, own, slot, answered({ light: shown.light, logoLight: shown.logoLight }))
     return true
   })
 

@@ -30,7 +30,9 @@ export class Session<Device extends DeviceObject = DeviceObject> extends DeviceS
   /** Whether the screen still shows the computer's load; absent where it never began. */
   wantsSystemInformation: ((session: Session) => boolean) | undefined = undefined
   /** Since a server has ended the login: the user's profile, and the one that took its place. */
-  replaced: { own: Profile; slot?: string; userId: number; standIn: Profile; isNew: boolean } | undefined = undefined
+  replaced:
+    | { own: Profile; layer: Layer; slot?: string; userId: number; standIn: Profile; isNew: boolean }
+    | undefined = undefined
   /** Ends the busy mark of a light strip that was changed and is yet to be read. */
   releaseSideLight: (() => void) | undefined = undefined
 
