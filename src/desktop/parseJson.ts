@@ -4,8 +4,22 @@
  */
 export function parseJson(text: string): unknown {
   try {
-    return JSON.parse(text.replace(/^\uFEFF/, ''), (_, value) => value ?? undefined)
+    const root = { value: JSON.parse(text.replace(/^\uFEFF/, '')) }
+    dropNulls(root)
+    return root.value
   } catch {
     return undefined
+  }
+}
+
+/** Without a call for each level: one item that is nested too deeply would cost the whole list. */
+function dropNulls(root: Record<string, unknown>): void {
+  const records = [root]
+  for (const record of records) {
+    for (const name in record) {
+      const value = record[name]
+      if (value === null) delete record[name]
+      else if (typeof value === 'object') records.push(value as Record<string, unknown>)
+    }
   }
 }

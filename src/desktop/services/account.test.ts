@@ -198,6 +198,10 @@ test('a profile or macro that does not fit is left out of a list and of a backup
     list: [{ config: { name: 'Mine' } }],
     pageCount: 2,
   })
+  const data = { configs: [{ id: 1, config: profile, more: 'deep' }], configsCount: 1 }
+  const body = JSON.stringify({ errCode: 0, data }).replace('"deep"', '['.repeat(5000) + ']'.repeat(5000))
+  await control.webFault('/account', 'answer', { body })
+  expect((await desktop.account.getSharedConfigList('time', 0)).data?.list).toHaveLength(1)
   await answer({ macros: macros.map((macro, id) => ({ id, macro, createAt: 'never' })), macrosCount: 1e15 })
   expect((await desktop.account.getSharedMacroList('time', 0)).data).toMatchObject({
     list: [{ macro: { name: 'Quick' }, createAt: undefined }],

@@ -75,7 +75,9 @@ test('an odd entry of a list harms only itself', async () => {
 test.each([
   ['a GIF that calls itself huge', deflateRawSync(gif(20_000, 1))],
   ['a small GIF with a huge frame', deflateRawSync(gif(16, 16, 20_000))],
+  ['a GIF with frames without end', deflateRawSync(gif(1000, ...Array(100).fill(1000)))],
   ['a PNG that calls itself huge', deflateRawSync(hugePng)],
+  ['a picture that is mostly something else', deflateRawSync(Buffer.concat([gif(16, 16), Buffer.alloc(17 << 20)]))],
   ['a file that inflates without end', deflateRawSync(Buffer.concat([gif(16, 16), Buffer.alloc(65 << 20)]))],
   ['no picture', deflateRawSync('<svg onload="alert(1)"/>')],
   ['no DEFLATE', Buffer.from([0, 1, 2, 3])],
