@@ -41,7 +41,12 @@ test('typing does not work the control that the pointer used last, but one that 
   await tryOut(...'layer')
   await layer.click()
   await press('Escape')
-  await tryOut('End')
+  await tryOut('End', 'ArrowDown')
+  const opened = page().locator('select:open')
+  expect(await opened.count()).toBe(0)
+  await press('Shift+Tab', 'Tab', 'ArrowUp')
+  await opened.waitFor({ state: 'attached' })
+  await press('Escape')
 
   await button('Reset').click()
   await shows('Loading')

@@ -44,11 +44,11 @@ function useSubPage(title: PageTitle | undefined): [number, (place: number) => v
   }
 }
 
-/** Users type to try an effect out, while the list that they chose it from still has the focus. Alt+Down opens it. */
+/** Users type to try an effect out, while the list that they chose it from still has the focus. Arrows open it. */
 function spareClosedLists(event: KeyboardEvent): void {
-  const { target, key, altKey } = event
+  const { target, key } = event
   const isClosedList = target instanceof HTMLSelectElement && !target.matches(':open')
-  if (isClosedList && key !== 'Tab' && !(altKey && key === 'ArrowDown')) event.preventDefault()
+  if (isClosedList && key !== 'Tab') event.preventDefault()
 }
 
 /** The chosen page under the top bar, with its own tabs. */

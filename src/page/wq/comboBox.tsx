@@ -11,9 +11,9 @@ export interface ComboBoxProps {
   repeats?: boolean
 }
 
-/** An arrow on a closed list would always choose the first mode: it follows the hidden entry. */
+/** An arrow on a closed list would choose at once, and each choice is written, or restarts the page. */
 function openByArrow(event: KeyboardEvent<HTMLSelectElement>): void {
-  if (!event.key.startsWith('Arrow')) return
+  if (event.defaultPrevented || !event.key.startsWith('Arrow')) return
   event.preventDefault()
   event.currentTarget.showPicker()
 }
@@ -28,7 +28,7 @@ export function ComboBox({ modes, selectedValue, onChange, label, isDisabled, re
         value={repeats ? '' : shown}
         disabled={isDisabled}
         onChange={({ target }) => onChange(modes.indexOf(target.value || shown))}
-        onKeyDown={repeats ? openByArrow : undefined}
+        onKeyDown={openByArrow}
       >
         {/* The browser reports only a change of entry: with this one selected, every mode is a change. */}
         {(repeats || isUnlisted) && (
