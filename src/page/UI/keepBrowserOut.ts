@@ -6,8 +6,8 @@ const isInTextField = ({ target }: Event): boolean => target instanceof Element 
 
 /** Whether the browser would take the key for a command: reload, print, find, zoom, go back, open its tools. */
 function isBrowserKey({ key, keyCode, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent): boolean {
-  // Alt+F4 closes a window everywhere.
-  if (/^(F\d+|Browser.+)$/.test(key)) return !(altKey && key === 'F4')
+  // Alt+F4 closes a window everywhere, and Shift+F10 opens the menu where there is no key for it.
+  if (/^(F\d+|Browser.+)$/.test(key)) return !((altKey && key === 'F4') || (shiftKey && key === 'F10'))
   // Ctrl with Alt is AltGr, which types.
   if (ctrlKey && altKey) return false
   const letter = String.fromCharCode(keyCode)
@@ -26,6 +26,8 @@ export function keepBrowserOut(): void {
   const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer?.types.includes('Files') === true
 
   cancel('keydown', isBrowserKey)
+  // A button that is held by a key would act again and again.
+  cancel('keydown', ({ key, repeat, target }) => repeat && key === 'Enter' && target instanceof HTMLButtonElement)
   cancel('contextmenu', (event) => !isInTextField(event))
   cancel('wheel', ({ ctrlKey }) => ctrlKey)
   // A press that moves a little would drag a picture and be no click, or carry a field's text into another.

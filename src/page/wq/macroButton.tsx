@@ -83,21 +83,6 @@ export function MacroButton(props: MacroButtonProps) {
 
   return (
     <div className={`event-tile ${item.type}`} aria-current={isEditing || undefined}>
-      {isContextVisible && (
-        <div
-          // Above everything: the menu reaches over the tiles around it and out of the scrolling list.
-          popover="manual"
-          ref={(menu) => menu?.showPopover()}
-          className="event-menu-layer"
-        >
-          <MacroContextMenu
-            clickHandle={clickHandle}
-            addHandle={addHandle}
-            editHandle={editHandle}
-            deleteHandle={deleteHandle}
-          />
-        </div>
-      )}
       {isEditing && !isCaptured ? (
         content()
       ) : (
@@ -117,6 +102,21 @@ export function MacroButton(props: MacroButtonProps) {
             />
           )}
         </button>
+      )}
+      {isContextVisible && (
+        <div
+          // Above everything: the menu reaches over the tiles around it and out of the scrolling list.
+          popover="manual"
+          ref={(menu) => menu?.showPopover()}
+          className="event-menu-layer"
+        >
+          <MacroContextMenu
+            clickHandle={clickHandle}
+            addHandle={addHandle}
+            editHandle={editHandle}
+            deleteHandle={deleteHandle}
+          />
+        </div>
       )}
     </div>
   )

@@ -65,7 +65,7 @@ export function ConfigurationBox({
           inputFinished={finish}
         />
       ) : (
-        <button type="button" onClick={clickHandle}>
+        <button type="button" aria-current={isCurrent || undefined} onClick={clickHandle}>
           {config.name}
         </button>
       )}
