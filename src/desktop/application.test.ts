@@ -210,10 +210,11 @@ test('damaged company files stop the start with a clear text', async () => {
 })
 
 test.each([
-  [1080, 1220, 730],
-  [900, 1203, 720],
-  [768, 1026, 614],
-  [720, 963, 576],
-])('on a display %i pixels high the page has %i x %i', (displayHeight, width, height) => {
-  expect(windowSize({ width: 1920, height: displayHeight })).toEqual({ width, height })
+  [1920, 1080, 1220, 730],
+  [1440, 900, 1203, 720],
+  [1366, 768, 1026, 614],
+  [1280, 720, 963, 576],
+  [1080, 1920, 1080, 646],
+])('on a display of %i x %i the page has %i x %i', (displayWidth, displayHeight, width, height) => {
+  expect(windowSize({ width: displayWidth, height: displayHeight })).toEqual({ width, height })
 })

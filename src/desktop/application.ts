@@ -12,9 +12,9 @@ import { openAddress } from './shell/openAddress.ts'
 import type { Shell, ShellWindow, Size, Tray, TrayEntry } from './shell/shell.ts'
 import { systemLocale } from './systemLocale.ts'
 
-/** The design canvas, smaller where it would take more than four fifths of the display's height. */
+/** The design canvas, smaller where it would take more than four fifths of the display's height, or all of its width. */
 export function windowSize(display: Size): Size {
-  const ratio = Math.min(1, Math.round(0.8 * display.height) / baseH)
+  const ratio = Math.min(1, Math.round(0.8 * display.height) / baseH, display.width / baseW)
   return { width: Math.round(baseW * ratio), height: Math.round(baseH * ratio) }
 }
 

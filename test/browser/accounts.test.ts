@@ -35,7 +35,7 @@ test('a user registers, forgets the password and gets a new one', async () => {
   await send('Send', passwords)
   await says('verification code error').waitFor()
   await button('Back').click()
-  await send('Confirm', { 'Enter the code from the email': (await devices().mail(ada.email)) ?? '' })
+  await send('Confirm', { 'Enter the code from the email': ` ${await devices().mail(ada.email)} ` })
   await send('Send', passwords)
   await says('changed successfully').waitFor()
   await logIn('second secret')

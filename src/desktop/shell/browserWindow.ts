@@ -7,7 +7,7 @@ import type { ShellWindow, WindowOptions } from './shell.ts'
 import { type Area, centred, type Measures, measure } from './windowPlace.ts'
 
 /** How long the browser may take to show its window, and to close. */
-const openLimit = 30_000
+const openLimit = 60_000
 const closeLimit = 3000
 
 /** How often the window is asked whether the user has minimised it or brought it back: the browser doesn't tell. */

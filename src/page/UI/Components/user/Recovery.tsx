@@ -57,7 +57,7 @@ export function Verify({ email, until }: CodeProps) {
   }
   return (
     <AccountForm title={res.text.验证()} action={res.text.确定()} submit={submit} back={() => show({ name: 'login' })}>
-      <AccountField label={res.text.请输入邮箱验证码()} value={code} setValue={setCode} />
+      <AccountField label={res.text.请输入邮箱验证码()} value={code} setValue={(typed) => setCode(typed.trim())} />
       {left > 0 ? (
         <p>{left} s</p>
       ) : (
