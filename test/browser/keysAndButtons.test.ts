@@ -73,6 +73,12 @@ test('the dialog can be worked without a mouse', async () => {
   await dialog().waitFor()
   await press('Tab', 'Escape')
   await dialog().waitFor({ state: 'detached' })
+
+  // The key still has the focus when the mouse opens it again.
+  await open('S')
+  await press('Tab')
+  expect(await field().inputValue()).toBe('Tab')
+  await choose('Confirm')
 })
 
 test('a key takes a function, a mouse button or nothing, and one that was refused stays as it was', async () => {

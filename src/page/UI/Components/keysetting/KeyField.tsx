@@ -4,6 +4,7 @@ import { res } from '../../../res/index.ts'
 import { macChange } from '../../../res/映射.ts'
 import { type InputEvent, overhear } from '../../../store/macroStore/macroEvents.ts'
 import { type BoxProps, boxStyle } from '../../../wq/box.tsx'
+import { isWorkedByPointer } from '../../sparePointedControls.ts'
 import { useCapture } from '../../utils/useCapture.ts'
 import { spokenLegend } from '../keyPath/legend.ts'
 import { nameOfKey } from '../keyPath/nameOfKey.ts'
@@ -19,11 +20,8 @@ interface KeyFieldProps extends BoxProps {
  */
 export function KeyField({ hid, setKey, ...box }: KeyFieldProps) {
   const field = useRef<HTMLInputElement>(null)
-  /**
-   * From the start for whoever opened the dialog by a key, and so may have nothing else. The field of another tab, whose
-   * place this one takes, shows the focus always.
-   */
-  const isNavigating = useRef(!!document.activeElement?.matches(':focus-visible:not(.key-field)'))
+  /** From the start for whoever opened the dialog by a key, and so may have nothing else. */
+  const isNavigating = useRef(!isWorkedByPointer())
 
   const spares = (event: InputEvent): boolean => {
     // Another layer covers the dialog.
