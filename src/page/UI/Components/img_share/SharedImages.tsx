@@ -92,7 +92,7 @@ export const SharedImages = observer(({ view, isLight = false, nameTitle, write 
     [nameTitle, ({ bit_image }) => bit_image.title],
     !isLight && ['尺寸', ({ bit_image }) => `${bit_image.width}x${bit_image.height}`, 64],
     ['用户名', ({ user_name }) => user_name ?? userStore.user?.name],
-    ['时间', ({ createdAt }) => relativeTime(createdAt), 100],
+    ['时间', ({ createdAt }) => relativeTime(createdAt), 120],
     ['下载量', ({ bit_image }) => bit_image.download_times, 76],
     ['下载', (item) => button(res.img.cloud_download, '下载', () => shareImageStore.addBitImageDownloadTime(item)), 88],
     !isOwn && ['赞', (item) => vote(item, 1, res.img.like, '赞', item.like_count), 64],
